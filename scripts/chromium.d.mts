@@ -1,0 +1,2 @@
+export const SOFTWARE_GL: string[];
+export function findChromium(): string | undefined;

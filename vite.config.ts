@@ -1,0 +1,14 @@
+import { defineConfig } from 'vite';
+
+export default defineConfig({
+  // Relative addresses: the built folder also runs from inside an app's web view.
+  base: './',
+  // Served as they are: they are modules already, and nothing has to be bundled anew when an import is added.
+  optimizeDeps: { exclude: ['three', '@dimforge/rapier3d-compat'] },
+  build: {
+    target: 'es2022',
+    assetsInlineLimit: 0,
+    chunkSizeWarningLimit: 2500,
+    rollupOptions: { input: { game: 'index.html' } },
+  },
+});
