@@ -59,11 +59,11 @@ function scene(floor = true) {
   s.background = new Color('#35332f');
   s.environment = environment;
   s.environmentIntensity = 0.35;
-  s.add(new HemisphereLight('#ffe4c2', '#3e4b5c', 0.8));
-  const room = new PointLight('#fff1dd', 4, 0, 0);
+  s.add(new HemisphereLight('#ffe4c2', '#3e4b5c', 0.5));
+  const room = new PointLight('#fff1dd', 1.6, 0, 0);
   room.position.set(0.8, 2.6, 2.5);
   s.add(room);
-  const lamp = new SpotLight('#ffe3bd', 4, 0, 0.9, 0.7, 0);
+  const lamp = new SpotLight('#ffe3bd', 2.2, 0, 0.9, 0.7, 0);
   lamp.position.set(-0.9, 2.8, 1.4);
   lamp.castShadow = true;
   lamp.shadow.mapSize.set(2048, 2048);
