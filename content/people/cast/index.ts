@@ -1,0 +1,2 @@
+export { PACKS } from './packs';
+export { STREET } from './street';

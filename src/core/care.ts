@@ -1,0 +1,194 @@
+// Pests and diseases of a pot: how they come and grow, how they are found and fought, and what shows over the pot.
+import type { Random } from './rng';
+import type { NpkLevel, NpkReading, PestIssue, PlantEnv, SpotRecord, StatusIcon, ZoneRecord } from './types';
+
+export interface Pest {
+  name: string;
+  icon: string;
+  /** Remedies, keys of `TREATMENTS`. */
+  cure: readonly string[];
+  hint: string;
+}
+
+export const PESTS: Readonly<Record<string, Pest>> = {
+  mites: {
+    name: 'Przędziorki',
+    icon: '🕷️',
+    cure: ['neem', 'soap'],
+    hint: 'Drobne jasne kropki na liściach, pod spodem delikatne pajęczynki.',
+  },
+  aphids: {
+    name: 'Mszyce',
+    icon: '🐜',
+    cure: ['soap', 'neem'],
+    hint: 'Skupiska małych zielonych owadów przy nerwach, lepki nalot.',
+  },
+  thrips: {
+    name: 'Wciornastki',
+    icon: '🦟',
+    cure: ['neem', 'sticky'],
+    hint: 'Srebrzyste smugi i czarne kropeczki na górnej stronie liści.',
+  },
+  caterp: {
+    name: 'Gąsienice',
+    icon: '🐛',
+    cure: ['bt'],
+    hint: 'Wygryzione dziury w liściach i ciemne odchody, mogą wejść w szczyty.',
+  },
+  gnats: {
+    name: 'Ziemiórki',
+    icon: '🪰',
+    cure: ['sticky'],
+    hint: 'Małe czarne muszki nad mokrą ziemią, larwy podgryzają korzenie.',
+  },
+  mildew: {
+    name: 'Mączniak',
+    icon: '🍄',
+    cure: ['sulfur'],
+    hint: 'Biały, mączny nalot na liściach. Lubi wilgoć i słaby przewiew.',
+  },
+};
+
+/** What was done, by remedy. */
+export const TREAT_FX: Readonly<Record<string, string>> = {
+  neem: 'Oprysk olejem neem',
+  soap: 'Oprysk mydłem potasowym',
+  bt: 'Oprysk Bacillus (BT)',
+  sticky: 'Zawieszenie tablic lepowych',
+  sulfur: 'Oprysk sodą',
+};
+
+/** Days that a remedy works. */
+const TREATED = 6;
+/** A plant's first days are free of new pests. */
+const FREE_DAYS = 10;
+
+/** Daily chance of each kind, in the order in which they are drawn. */
+const ARISE: [kind: string, chance: number][] = [
+  ['mites', 0.012],
+  ['aphids', 0.01],
+  ['thrips', 0.008],
+  ['caterp', 0.006],
+  ['gnats', 0.018],
+  ['mildew', 0.012],
+];
+
+const platform: Random = () => Math.random();
+
+/** `dt` days in a pot. Gives the kinds that arose. */
+export function pestTick(
+  spot: SpotRecord,
+  zone: ZoneRecord,
+  env: PlantEnv,
+  dt: number,
+  random: Random = platform,
+): string[] {
+  const { plant } = spot;
+  const arisen: string[] = [];
+  if (!plant || plant.harvested || plant.day < FREE_DAYS) return arisen;
+  spot.issues ??= [];
+  const { carbon, dehum } = zone.gad ?? {};
+  const pestResist = 0.5 + (carbon ? 0.3 : 0);
+  const mouldResist = 0.5 + (carbon ? 0.15 : 0) + (dehum ? 0.5 : 0) - Math.max(0, (env.rh - 60) / 40);
+
+  for (const [kind, base] of ARISE) {
+    if (kind === 'gnats' && plant.water <= 0.7) continue;
+    if (kind === 'mildew' && plant.fDay < 0) continue;
+    const c = base * (kind === 'mildew' ? 1.3 - mouldResist : 1.2 - pestResist);
+    if (random() >= 1 - (1 - c) ** dt || spot.issues.some(({ t }) => t === kind)) continue;
+    spot.issues.push({ t: kind, sev: 0.03, found: false, treated: 0 });
+    arisen.push(kind);
+  }
+
+  for (const issue of spot.issues) {
+    if (issue.treated > 0) {
+      issue.treated = Math.max(0, issue.treated - dt);
+      issue.sev = Math.max(0, issue.sev - 0.35 * dt);
+    } else issue.sev = Math.min(1, issue.sev + (issue.t === 'mildew' ? 0.07 : 0.08) * dt);
+  }
+  spot.issues = spot.issues.filter(({ sev }) => sev > 0.004);
+  plant.pestDmg = 0;
+  plant.mildew = 0;
+  for (const { t, sev } of spot.issues) {
+    if (t === 'mildew') plant.mildew = sev;
+    else plant.pestDmg += 0.6 * sev;
+  }
+  return arisen;
+}
+
+/** A look at the leaves; with the loupe nothing stays hidden. Gives the kinds found now. */
+export function inspect(spot: SpotRecord, loupe: boolean, random: Random = platform): string[] {
+  const found: string[] = [];
+  for (const issue of spot.issues ?? []) {
+    if (issue.found || !(loupe || issue.sev > 0.12 || random() < 0.5)) continue;
+    issue.found = true;
+    found.push(issue.t);
+  }
+  spot.lastInspect = spot.plant?.day ?? 0;
+  return found;
+}
+
+/** Applies a remedy to the pot. Gives the kinds that it cures. */
+export function treat(spot: SpotRecord, remedy: string): string[] {
+  const cured: PestIssue[] = (spot.issues ?? []).filter(({ t }) => PESTS[t]?.cure.includes(remedy));
+  for (const issue of cured) {
+    issue.treated = TREATED;
+    issue.found = true;
+  }
+  if (spot.plant && remedy !== 'sticky') spot.plant.pause = Math.max(spot.plant.pause, 0.3);
+  return cured.map(({ t }) => t);
+}
+
+const level = (v: number): NpkLevel => (v < 0.55 ? 'niski' : v > 1.35 ? 'wysoki' : 'dobry');
+
+/** Reads a test strip in a pot with a plant. */
+export function npkStrip(spot: SpotRecord): Omit<NpkReading, 'day'> {
+  const { nStat = 0, env, fDay = -1 } = spot.plant ?? {};
+  const pk = env?.pk ?? 1;
+  return {
+    N: level(nStat),
+    P: level(pk * (fDay >= 0 ? 1 : 1.1)),
+    K: level(pk * 0.95 + 0.05),
+    CaMg: env?.cm ? 'dobry' : 'niski',
+  };
+}
+
+/** What the player should know about a pot, the most important first. */
+export function statusIcons(spot: SpotRecord): StatusIcon[] {
+  const { plant } = spot;
+  if (!plant || plant.harvested) return [];
+  if (plant.dud && plant.day >= plant.germ) return [['🥀', 'warn', 'Nasiono nie wykiełkowało']];
+  const icons: StatusIcon[] = [];
+  const add = (when: boolean, icon: string, how: StatusIcon[1], text: string) => {
+    if (when) icons.push([icon, how, text]);
+    return when;
+  };
+  const { env, f, R, water, fDay } = plant;
+  const male = plant.sex === 'M';
+  if (male && plant.sexKnown) {
+    if (fDay >= 14) add(true, '♂', 'crit', 'Samiec sypie pyłek!');
+    else add(true, '♂', 'warn', 'Samiec');
+  }
+  add(Boolean(plant.hermKnown), '🍌', 'warn', 'Hermafrodyta');
+  add(male && !plant.sexKnown && fDay >= 8, '❓', 'warn', 'Dziwne kwiaty, obejrzyj węzły');
+  add((env.lock ?? 0) > 0.25, '⚗️', 'warn', 'Złe pH, blokada składników');
+  if (!add(water < 0.22, '💧', 'crit', 'Przesuszona, podlej'))
+    add(water < 0.35 && !env.auto, '💧', 'warn', 'Ziemia przesycha');
+  add(plant.wet > 3, '🌊', 'warn', 'Przelana');
+  add(f.def > 0.15 && R <= 0.8, '🧪', 'warn', 'Niedobór azotu');
+  add(f.tox > 0.15, '🔥', 'warn', 'Przenawożona');
+  add((env.burn ?? 0) > 0, '☀️', 'crit', 'Lampa za nisko');
+  const issues = spot.issues ?? [];
+  for (const { t, sev, found } of issues)
+    if (found && PESTS[t]) add(true, PESTS[t].icon, sev > 0.5 ? 'crit' : 'warn', PESTS[t].name);
+  add(
+    issues.some(({ found, sev }) => !found && sev > 0.35),
+    '❓',
+    'warn',
+    'Coś jest nie tak, obejrzyj liście',
+  );
+  if (male) return icons;
+  add(R >= 0.9 && R < 1.25, '✂️', 'good', 'Gotowa do zbioru');
+  add(R >= 1.25, '✂️', 'warn', 'Przejrzała, zbierz');
+  return icons;
+}

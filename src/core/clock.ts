@@ -1,0 +1,277 @@
+// Time passes: plants in whole steps of a tenth of a day, a career's calendar smoothly, bills on their calendar days.
+import { applyEnv, autoLampY } from './env';
+import { MUTS } from './genetics';
+import { host } from './host';
+import { GADGETS, LAMPS, POWER_EVERY, RENT } from './items';
+import { LAYOUT } from './layout';
+import { book, esc, toast } from './ledger';
+import { dryStep, jarStep } from './post';
+import { holdSaves, save } from './save';
+import { careStep } from './sex';
+import { flags, G } from './state';
+import { cal, hourNow, isKar, KAR, KAR_MAX, PRICE_KWH, SPEEDS } from './time';
+
+const STEP = 0.1;
+const STEPS_A_FRAME = 6;
+/** Plant days that may wait to be stepped; what is more is dropped. */
+const BACKLOG = 1.5;
+const YIELD_EVERY = 20;
+/** The calendar of an open shop stops this short of midnight. */
+const HAIR = 1e-6;
+const MIDNIGHT_PAUSE = 45_000;
+/** Watts of gadgets that run all day. */
+const CONSTANT_W: Record<string, number> = { carbon: 40, dehum: 250, drip: 5 };
+
+let acc = 0;
+let asleep = false;
+let midnightAt: number | null = null;
+
+/** Forgets plant time that is not stepped yet: after sleep, and when another game begins. */
+export function resetAcc() {
+  acc = 0;
+}
+
+export const sleeping = () => asleep;
+
+/** `realDt` seconds of the player's time. */
+export function advance(realDt: number): void {
+  if (asleep || !G.speed) return;
+  if (!isKar()) {
+    runSteps((realDt * (SPEEDS[G.speed]?.rate ?? 0)) / 86_400);
+    return;
+  }
+  const k = Math.min(G.speed, KAR_MAX) * realDt;
+  if (G.shop.open === false) G.clk += k / KAR.calSec;
+  else {
+    const last = Math.floor(G.clk + 1e-9) + 1 - HAIR;
+    if (G.clk < last) G.clk = Math.min(last, G.clk + k / KAR.calSec);
+    if (G.clk >= last) {
+      midnight();
+      return;
+    }
+  }
+  runSteps(k / KAR.plantSec);
+}
+
+function runSteps(days: number) {
+  acc = Math.min(BACKLOG, acc + days);
+  // Ten steps of 0.1 add up to a hair less than 1.
+  for (let n = 0; n < STEPS_A_FRAME && acc >= STEP - 1e-9; n++) {
+    stepAll(STEP);
+    acc = Math.max(0, acc - STEP);
+  }
+}
+
+export function midnight(): void {
+  const now = performance.now();
+  if (midnightAt !== null && now - midnightAt <= MIDNIGHT_PAUSE) return;
+  midnightAt = now;
+  toast(
+    '🕛 Północ: czas stoi. Zamknij lokal (plakietka OPEN na oknie przy drzwiach albo laptop → Szyld), żeby zaczął się kolejny dzień.',
+  );
+}
+
+/** An open shop holds the calendar here. */
+export const atMidnight = (): boolean => isKar() && G.shop.open !== false && hourNow() > 23.99;
+
+/** The shop's sign was turned. */
+export function onShopOpen(open: boolean): void {
+  if (open) toast('🟢 Lokal otwarty. Klienci mogą wchodzić.');
+  else {
+    midnightAt = null;
+    toast(
+      isKar() && hourNow() > 23.99
+        ? '🔴 Lokal zamknięty. Zaczyna się kolejny dzień: możesz się przespać (☰ → Przespij noc).'
+        : '🔴 Lokal zamknięty. Nowi klienci nie wejdą; ci w środku dokończą swoje.',
+    );
+  }
+  host.renderTop();
+  void save();
+}
+
+/** One simulation step of `dt` plant days. */
+export function stepAll(dt: number): void {
+  for (const zone of G.zones) {
+    if (zone.lampAuto === false) continue;
+    const y = autoLampY(zone.id);
+    if (Math.abs(y - zone.lampY) <= 0.01) continue;
+    zone.lampY = y;
+    flags.lampsDirty = true;
+  }
+  for (let i = 0; i < G.spots.length; i++) stepSpot(i, dt);
+
+  usePower(dt);
+  const before = isKar() ? (G._lastDebtC ?? G.clk) : G.day;
+  G.day += dt;
+  if (!isKar()) G.clk = G.day;
+  payBills(before);
+  G._lastDebtC = cal();
+
+  for (const batch of G.drying) warn(dryStep(batch, G.dryRoom, dt));
+  for (const jar of G.inv.jars) if (warn(jarStep(jar, dt, G.day))) flags.shelvesDirty = true;
+  germinate();
+  host.laptopTick();
+  host.cupTick();
+  if (G.drying.length) flags.dryDirty = true;
+}
+
+function warn(message: string | null): boolean {
+  if (message) toast(esc(message), false);
+  return message !== null;
+}
+
+function stepSpot(i: number, dt: number) {
+  const { plant } = G.spots[i];
+  if (!plant) return;
+  applyEnv(i);
+  plant.step(dt);
+  careStep(i, dt);
+  if (plant.mutSeen || plant.day < 9) return;
+  plant.mutSeen = true;
+  const seen = MUTS.filter(({ key }) => plant.mut[key]).map(({ label }) => label);
+  if (plant.seed.id >= 1000 && seen.length)
+    toast(
+      `🧬 ${LAYOUT.spots[i].label}: ${esc(plant.name)} to mutant! Widać cechę: ${seen.join(', ')}. Zachowaj ją krzyżówkami.`,
+    );
+}
+
+function usePower(dt: number) {
+  let kwh = 0;
+  for (const { lamps, dim, photo, gad } of G.zones) {
+    for (const lamp of lamps) if (lamp) kwh += ((((LAMPS[lamp]?.W ?? 0) * dim) / 100) * photo * dt) / 1000;
+    for (const [gadget, watts] of Object.entries(CONSTANT_W))
+      if (gad?.[gadget] && GADGETS[gadget]) kwh += (watts * 24 * dt) / 1000;
+  }
+  G.kwhDay = kwh / dt;
+  G.fin.powerAcc += kwh * PRICE_KWH;
+  G.fin.kwhAcc += kwh;
+}
+
+function pay(category: string, amount: number, note: string) {
+  G.buds -= amount;
+  book('out', category, amount, note);
+}
+
+/** What has fallen due since the calendar stood at `before`. */
+function payBills(before: number) {
+  const now = cal();
+  const { fin } = G;
+  if (now >= fin.powerDue) {
+    const bill = Math.round(fin.powerAcc);
+    const kwh = fin.kwhAcc.toFixed(0);
+    if (bill > 0) {
+      pay('Prąd', bill, `Rachunek za prąd: ${kwh} kWh`);
+      toast(`⚡ Rachunek za prąd: ${bill} zł (${kwh} kWh). Szczegóły w laptopie, zakładka Finanse.`);
+    }
+    fin.powerAcc = 0;
+    fin.kwhAcc = 0;
+    fin.powerDue += POWER_EVERY;
+  }
+  if (now >= fin.rentDue) {
+    const rent = isKar() ? KAR.rentDay * RENT.every : RENT.amt;
+    pay('Wynajem', rent, RENT.name);
+    toast(`🏠 Pobrano czynsz za lokal: ${rent} zł.`);
+    fin.rentDue += RENT.every;
+  }
+  if (G.loan && now >= G.loan.due) {
+    const { back } = G.loan;
+    pay('Pożyczka', back, 'Spłata pożyczki z laptopa');
+    toast(`🏦 Spłacono pożyczkę: ${back} zł.`);
+    G.loan = null;
+  }
+  if (G.buds < 0 && Math.floor(now / 7) > Math.floor(before / 7)) {
+    pay('Odsetki', Math.ceil(-G.buds * 0.02), 'Odsetki za debet (2% tygodniowo)');
+    toast('Saldo jest pod kreską: bank pobrał odsetki. Sprzedaj susz w laptopie.', false);
+  }
+}
+
+function germinate() {
+  for (const g of G.germ) {
+    if (g.done || G.day < g.ready) continue;
+    g.done = true;
+    const name = esc(g.seed.name);
+    if (g.ok) toast(`🌱 Nasiono ${name} wypuściło korzonek. Posadź je w ciągu 3 dni.`);
+    else toast(`Nasiono ${name} nie wykiełkowało.`, false);
+  }
+  if (!G.germ.some((g) => g.done && G.day > g.ready + 2)) return;
+  G.germ = G.germ.filter((g) => {
+    if (!g.done || G.day <= g.ready + (g.ok ? 3 : 2)) return true;
+    if (g.ok) toast(`Kiełek ${esc(g.seed.name)} usechł na ręczniku. Sadź kiełki szybciej.`, false);
+    return false;
+  });
+}
+
+// Long jumps
+
+const turn = () => new Promise((resolve) => setTimeout(resolve));
+
+/** Runs steps with a turn for the page every 20; false when another game has taken this one's place. */
+async function run(steps: number, title: string, line: (days: number) => string, each?: () => void) {
+  const state = G;
+  host.showProgress(title, line(0));
+  for (let i = 0; i < steps; i++) {
+    stepAll(STEP);
+    each?.();
+    if (i % YIELD_EVERY) continue;
+    host.showProgress(title, line(i / 10));
+    await turn();
+    if (G !== state) return false;
+  }
+  return true;
+}
+
+/** The night on the sofa, to 8:00. */
+export async function sleepNight(): Promise<void> {
+  if (!isKar() || asleep) return;
+  if (G.shop.open !== false) {
+    toast(
+      'Najpierw zamknij lokal: odwróć plakietkę OPEN na oknie przy drzwiach (albo laptop → Szyld).',
+      false,
+    );
+    return;
+  }
+  const hour = hourNow();
+  if (hour >= KAR.wake && hour < KAR.close) {
+    toast('Spać można po 22:00.', false);
+    return;
+  }
+  const hours = (KAR.wake - hour + 24) % 24;
+  const days = (hours * (KAR.calSec / 24)) / KAR.plantSec;
+  const steps = Math.round(days * 10);
+  const state = G;
+  const release = holdSaves();
+  asleep = true;
+  try {
+    host.dismissCustomers();
+    host.sendStaffHome();
+    const line = (d: number) => `Rośliny rosną: ${d.toFixed(0)} z ${(steps / 10).toFixed(0)} dni.`;
+    await run(steps, 'Śpisz na kanapie…', line, () => {
+      G.clk += hours / 24 / steps;
+    });
+    if (G === state) G.clk = Math.floor(G.clk + 0.01) + KAR.wake / 24;
+  } finally {
+    asleep = false;
+    resetAcc();
+    release();
+    host.hideProgress();
+  }
+  if (G !== state) return;
+  toast(`☀️ Dzień ${Math.floor(G.clk) + 1}, 8:00. Lokal otwierasz o 10:00.`);
+  void save(true);
+  host.renderAll();
+}
+
+/** Replays the real time that passed while a garden was closed, at most 30 days of it. */
+export async function catchUp(days: number): Promise<void> {
+  const steps = Math.floor(Math.min(days, 30) * 10);
+  if (steps < 1) return;
+  const release = holdSaves();
+  try {
+    const line = (d: number) =>
+      `Rośliny rosły, gdy cię nie było: ${d.toFixed(1)} z ${(steps / 10).toFixed(1)} dnia.`;
+    await run(steps, 'Mijał czas…', line);
+  } finally {
+    release();
+    host.hideProgress();
+  }
+}

@@ -1,0 +1,35 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { toast } from './ledger';
+
+let column: HTMLElement;
+beforeEach(() => {
+  vi.useFakeTimers();
+  column = document.createElement('div');
+  column.id = 'toast';
+  column.style.cssText = '--moss: #8fae62; --rust: #c25f36';
+  document.body.append(column);
+});
+afterEach(() => {
+  vi.useRealTimers();
+  column.remove();
+});
+
+const texts = () => [...column.children].map((card) => card.textContent);
+
+test('the newest three cards show, the newest first, each for 5.2 s', () => {
+  toast('1');
+  vi.advanceTimersByTime(1000);
+  for (const text of ['2', '3', '<b>4</b>']) toast(text);
+  expect(texts()).toEqual(['4', '3', '2']);
+  vi.advanceTimersByTime(5100);
+  expect(texts()).toEqual(['4', '3', '2']);
+  vi.advanceTimersByTime(200);
+  expect(texts()).toEqual([]);
+});
+
+test('a warning has another border', () => {
+  toast('dobrze');
+  toast('źle', false);
+  const colours = [...column.children].map((card) => getComputedStyle(card).borderTopColor);
+  expect(colours).toEqual(['rgb(194, 95, 54)', 'rgb(143, 174, 98)']);
+});

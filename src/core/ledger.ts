@@ -1,0 +1,47 @@
+/** The account book, the message cards, and the text helpers that go with both. */
+
+import { G } from './state';
+import { cal } from './time';
+
+const LINES = 1500;
+
+/** Writes a movement of money down; the balance itself is the caller's. Sales of bud add the grams and the strain. */
+export function book(t: 'in' | 'out', c: string, amount: number, n: string, g?: number, s?: string): void {
+  const a = Math.round(amount * 100) / 100;
+  if (!(a > 0)) return;
+  const { ledger } = G.fin;
+  ledger.push({ d: Math.round(cal() * 1000) / 1000, t, c, a, n, g, s });
+  if (ledger.length > LINES) ledger.splice(0, ledger.length - LINES);
+}
+
+const CARDS = 3;
+const CARD_MS = 5200;
+
+/**
+ * Shows a message card. The text is markup: every name and every error text in it has to go through `esc`.
+ * Without a page nothing happens.
+ */
+export function toast(markup: string, ok = true): void {
+  const column = typeof document === 'undefined' ? null : document.getElementById('toast');
+  if (!column) return;
+  const card = document.createElement('div');
+  card.className = 'card';
+  card.style.borderColor = ok ? 'var(--moss)' : 'var(--rust)';
+  card.innerHTML = markup;
+  column.prepend(card);
+  while (column.children.length > CARDS) column.lastElementChild?.remove();
+  setTimeout(() => card.remove(), CARD_MS);
+}
+
+const ENTITIES: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' };
+
+/** The value as text that can stand in markup and in double-quoted attributes. */
+export function esc(value: unknown): string {
+  return String(value).replace(/[&<>"]/g, (sign) => ENTITIES[sign]);
+}
+
+/** Whole zł, as Polish writes them: 2500 zł, 12 500 zł. */
+export function fmtB(amount: number): string {
+  // Adding 0 turns −0 into 0.
+  return `${(Math.round(amount) + 0).toLocaleString('pl-PL')} zł`;
+}

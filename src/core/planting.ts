@@ -1,0 +1,82 @@
+// Seeds out of their stacks and into pots, and pots emptied again.
+import { applyEnv } from './env';
+import { crossSeeds, type SeedRecord, type SownSeed } from './genetics';
+import { host } from './host';
+import { SOILS } from './items';
+import { Plant } from './plant';
+import { RNG } from './rng';
+import { flags, G, nextId } from './state';
+import type { SeedStack } from './types';
+import { onWater } from './watering';
+
+/** Viability of seeds that carry none. */
+export const VIABLE = 0.94;
+
+/** Ids of seeds that were bred or cut here; the catalogue's lie below. */
+export const ownSeedId = () => 1000 + nextId();
+
+/**
+ * One seed from a stack: aged as the stack has, and, when it was bred here, with genes rolled now from its parents.
+ */
+export function takeSeed(stack: number): SownSeed {
+  const { seeds } = G.inv;
+  const from = seeds[stack];
+  const seed: SeedRecord = { ...from.seed };
+  if (from.vk !== undefined && from.vk < 0.999)
+    seed.viab = Math.round((seed.viab ?? VIABLE) * from.vk * 1000) / 1000;
+  if (seed.parents) {
+    const [mother, father] = seed.parents;
+    seed.id = ownSeedId();
+    seed.g = crossSeeds({ g: mother }, { g: father });
+    delete seed.parents;
+  }
+  from.n--;
+  if (from.n <= 0) seeds.splice(stack, 1);
+  return structuredClone(seed) as SownSeed;
+}
+
+/** Adds seeds of one kind to the storage. */
+export function addSeeds(seed: SeedRecord, n: number): void {
+  const same = (s: SeedStack) =>
+    s.seed.id === seed.id && Boolean(s.seed.fem) === Boolean(seed.fem) && !s.seed.parents;
+  const stack = G.inv.seeds.find(same);
+  if (stack) stack.n += n;
+  else G.inv.seeds.push({ seed: structuredClone(seed), n });
+}
+
+/** Puts a plant into a pot with soil; what the pot remembers belongs to this plant from now on. */
+export function newPlant(spot: number, seed: SownSeed, sex?: 'F' | 'M'): Plant {
+  const record = G.spots[spot];
+  const soil = SOILS[record.soil ?? ''];
+  const plant = new Plant(seed);
+  const regular = seed.fem === false;
+  plant.nStat = 0.5 + 0.35 * (soil?.n ?? 0);
+  plant.sex = sex ?? (RNG() < (regular ? 0.5 : 0.004) ? 'M' : 'F');
+  plant.hermG = regular ? 0.7 : 1.2;
+  plant.water = 0.75;
+  plant.onWater = (p, gained) => onWater(spot, p, gained);
+  record.plant = plant;
+  record.feed = { ec: 0.3, pk: 0, cm: 0 };
+  record.planted = G.day;
+  record.issues = [];
+  record.ph = soil?.ph ?? 6.5;
+  delete record.npk;
+  delete record.lastInspect;
+  applyEnv(spot);
+  host.syncSpot(spot);
+  flags.shelvesDirty = true;
+  return plant;
+}
+
+/** Takes the plant out with its soil; its clips go back to the storage, the pot stays. */
+export function emptySpot(spot: number): void {
+  const record = G.spots[spot];
+  G.inv.items.clip = (G.inv.items.clip ?? 0) + (record.clips ?? 0);
+  record.clips = 0;
+  record.plant = null;
+  record.soil = null;
+  record.issues = [];
+  host.clearPlant(spot);
+  host.syncSpot(spot);
+  flags.shelvesDirty = true;
+}

@@ -1,0 +1,130 @@
+// A plant in the saved game. Links between shoots, nodes and buds are written as ids and directions are rounded;
+// everything else stays exact, so that a loaded plant goes on growing as if nothing had happened.
+import type { SownSeed } from './genetics';
+import type { Plant } from './plant';
+import { type Branch, ids, type PlantNode } from './plantparts';
+import { type Vec3, vec } from './rng';
+import { layout } from './training';
+
+type Triple = [x: number, y: number, z: number];
+
+export interface SavedNode extends Omit<PlantNode, 'b' | 'dir' | 'rest' | 'buds' | 'pos' | 'load'> {
+  dir: Triple;
+  rest: Triple | null;
+  buds: { az: number; br: number | null; lost: boolean }[];
+}
+
+/** Older saves lack these. */
+type LaterFlags = 'tied' | 'broken' | 'scrog' | 'fim';
+
+export interface SavedBranch
+  extends Omit<Branch, 'parent' | 'pNode' | 'dir0' | 'nodes' | 'start' | 'holding' | LaterFlags>,
+    Partial<Pick<Branch, LaterFlags>> {
+  parent: number | null;
+  pNode: number | null;
+  dir0: Triple;
+  nodes: SavedNode[];
+}
+
+/** Besides the shoots every field of the plant, also those that others keep on it. */
+export interface SavedPlant {
+  seed: SownSeed;
+  branches: SavedBranch[];
+  [field: string]: unknown;
+}
+
+/** To be written as text at once: it shares records with the plant. */
+export function toJSON(p: Plant): SavedPlant {
+  const { branches, light, onWater, dirty, ...fields } = p;
+  return { ...fields, branches: branches.map(saveBranch) };
+}
+
+/** Fills a plant that was just made from the saved seed. */
+export function fromJSON(p: Plant, saved: SavedPlant): Plant {
+  const { branches, ...fields } = saved;
+  Object.assign(p, structuredClone(fields));
+
+  const shoots = new Map<number, Branch>();
+  const nodes = new Map<number, PlantNode>();
+  for (const s of branches) {
+    const b = loadBranch(s);
+    p.branches.push(b);
+    shoots.set(b.id, b);
+    ids.above(b.id);
+    for (const n of b.nodes) {
+      nodes.set(n.id, n);
+      ids.above(n.id);
+    }
+  }
+  branches.forEach((s, i) => {
+    const b = p.branches[i];
+    b.parent = (s.parent !== null && shoots.get(s.parent)) || null;
+    b.pNode = (s.pNode !== null && nodes.get(s.pNode)) || null;
+    s.nodes.forEach((sn, k) => {
+      sn.buds.forEach((bud, j) => {
+        b.nodes[k].buds[j].br = (bud.br !== null && shoots.get(bud.br)) || null;
+      });
+    });
+  });
+  layout(p);
+  p.dirty = true;
+  return p;
+}
+
+function saveBranch(b: Branch): SavedBranch {
+  const { parent, pNode, dir0, nodes, start, holding, ...fields } = b;
+  return {
+    ...fields,
+    parent: parent ? parent.id : null,
+    pNode: pNode ? pNode.id : null,
+    dir0: rounded(dir0),
+    nodes: nodes.map(saveNode),
+  };
+}
+
+function saveNode(n: PlantNode): SavedNode {
+  const { b, dir, rest, buds, pos, load, ...fields } = n;
+  return {
+    ...fields,
+    dir: rounded(dir),
+    rest: rest && rounded(rest),
+    buds: buds.map(({ az, br, lost }) => ({ az, br: br ? br.id : null, lost })),
+  };
+}
+
+/** A shoot without its links to others. */
+function loadBranch(s: SavedBranch): Branch {
+  const b: Branch = {
+    tied: false,
+    broken: false,
+    scrog: false,
+    fim: false,
+    ...s,
+    parent: null,
+    pNode: null,
+    dir0: vec(...s.dir0),
+    nodes: [],
+    start: vec(),
+    holding: false,
+  };
+  for (const n of s.nodes) b.nodes.push(loadNode(n, b));
+  return b;
+}
+
+function loadNode(s: SavedNode, b: Branch): PlantNode {
+  return {
+    ...s,
+    b,
+    dir: vec(...s.dir),
+    rest: s.rest && vec(...s.rest),
+    leaves: s.leaves.map((leaf) => ({ ...leaf })),
+    buds: s.buds.map(({ az, lost }) => ({ az, br: null, lost })),
+    pos: vec(),
+    load: 0,
+  };
+}
+
+/** Five decimals: a hundredth of a millimetre on an internode of a metre. */
+function rounded({ x, y, z }: Vec3): Triple {
+  return [Math.round(x * 1e5) / 1e5, Math.round(y * 1e5) / 1e5, Math.round(z * 1e5) / 1e5];
+}

@@ -1,0 +1,180 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { host, setHost } from './host';
+import { G, newState, setG } from './state';
+
+type Page = typeof import('./save');
+
+const idle = { ...host };
+const saveStatus = vi.fn();
+let pages = 0;
+
+/** The module as a freshly loaded page has it. All pages here share one `G`. */
+const openPage = (): Promise<Page> => import(/* @vite-ignore */ `./save.ts?page=${++pages}`);
+
+/** Runs one request on the store, past the code under test. */
+function raw<T>(ask: (store: IDBObjectStore) => IDBRequest<T>): Promise<T> {
+  return new Promise((resolve, reject) => {
+    const open = indexedDB.open('valtrop3d', 1);
+    open.onupgradeneeded = () => open.result.createObjectStore('s');
+    open.onerror = reject;
+    open.onsuccess = () => {
+      const transaction = open.result.transaction('s', 'readwrite');
+      const request = ask(transaction.objectStore('s'));
+      transaction.oncomplete = () => {
+        open.result.close();
+        resolve(request.result);
+      };
+    };
+  });
+}
+const record = (key = 'save') => raw<string | undefined>((store) => store.get(key));
+const money = async () => JSON.parse((await record()) ?? '{}').buds;
+
+let page: Page;
+beforeEach(async () => {
+  await raw((store) => store.clear());
+  setHost({ ...idle, saveStatus });
+  saveStatus.mockClear();
+  setG(newState());
+  page = await openPage();
+});
+afterEach(() => vi.restoreAllMocks());
+
+test('a game survives a reload, with the place where the player stood', async () => {
+  expect(await page.load()).toBeNull();
+  setHost({ playerPos: () => ({ x: 1.23456, z: -2, yaw: 0.12345 }) });
+  G.buds = 4321;
+  await page.save(true);
+  expect(saveStatus.mock.lastCall?.[0]).toMatch(/^zapisano \d\d:\d\d$/);
+
+  const back = await (await openPage()).load();
+  expect(back).toMatchObject({ buds: 4321, me: { x: 1.23, z: -2, yaw: 0.123 } });
+  expect(Date.now() - (back?.lastReal ?? 0)).toBeLessThan(10_000);
+});
+
+test('a burst of saves is written twice: at once, and with the newest state', async () => {
+  const put = vi.spyOn(IDBObjectStore.prototype, 'put');
+  const saves: Promise<void>[] = [];
+  for (G.buds = 1; G.buds < 20; G.buds++) saves.push(page.save());
+  await saves[0];
+  expect(await money()).toBe(1);
+  await Promise.all(saves);
+  expect(await money()).toBe(20);
+  expect(put).toHaveBeenCalledTimes(2);
+});
+
+test('saving now does not wait, and never falls behind an older write', async () => {
+  const started = performance.now();
+  G.buds = 1;
+  void page.save();
+  G.buds = 2;
+  void page.save();
+  G.buds = 3;
+  await page.save(true);
+  expect(await money()).toBe(3);
+  expect(performance.now() - started).toBeLessThan(900);
+});
+
+describe('a record that cannot be read', () => {
+  const broken = '{"day":12,"buds":99999,"spo';
+
+  test('is kept aside when the next game is saved', async () => {
+    await raw((store) => store.put(broken, 'save'));
+    expect(await page.load()).toBeNull();
+    expect(await record()).toBe(broken);
+    await page.save(true);
+    await page.save(true);
+    expect(await money()).toBe(800);
+    expect(await record('save-unread')).toBe(broken);
+  });
+
+  test('is kept aside when it is wiped', async () => {
+    await raw((store) => store.put(broken, 'save'));
+    await page.load();
+    await page.wipe();
+    expect([await record(), await record('save-unread')]).toEqual([undefined, broken]);
+  });
+
+  test('counts as one when its game does not start', async () => {
+    G.buds = 77;
+    await page.save(true);
+    const next = await openPage();
+    expect(await next.load()).not.toBeNull();
+    next.rejectLoaded();
+    setG(newState());
+    await next.save(true);
+    expect(JSON.parse((await record('save-unread')) ?? '{}').buds).toBe(77);
+  });
+});
+
+test('a wiped game is gone, also for a save that was still waiting', async () => {
+  await page.save(true);
+  const waiting = page.save();
+  await page.wipe();
+  await waiting;
+  expect(await record()).toBeUndefined();
+  expect(await record('save-unread')).toBeUndefined();
+});
+
+test('during a hold nothing is written; what was asked for follows', async () => {
+  await page.save(true);
+  G.buds = 5;
+  void page.save();
+  const one = page.holdSaves();
+  const two = page.holdSaves();
+  await page.save(true);
+  one();
+  one();
+  await new Promise((resolve) => setTimeout(resolve, 1200));
+  expect(await money()).toBe(800);
+  two();
+  await page.save(true);
+  expect(await money()).toBe(5);
+});
+
+test('a full or forbidden store leaves the game and the last record alone', async () => {
+  await page.save(true);
+  G.buds = 1;
+  const put = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(function (this: IDBObjectStore) {
+    this.transaction.abort();
+    return {} as IDBRequest<IDBValidKey>;
+  });
+  await page.save(true);
+  expect(saveStatus.mock.lastCall).toEqual(['zapis niedostępny']);
+  put.mockRestore();
+  expect(await money()).toBe(800);
+
+  const open = vi.spyOn(indexedDB, 'open').mockImplementation(() => {
+    throw new DOMException('no', 'SecurityError');
+  });
+  saveStatus.mockClear();
+  await page.save(true);
+  await page.wipe();
+  expect(await page.load()).toBeNull();
+  expect(saveStatus.mock.calls).toEqual([['zapis niedostępny']]);
+  open.mockRestore();
+
+  await page.save(true);
+  expect(await money()).toBe(1);
+});
+
+test('of two pages the one that is played wins, not the one that is closed last', async () => {
+  const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+  G.buds = 10;
+  await page.save(true);
+  hidden.mockReturnValue(false);
+
+  const second = await openPage();
+  const old = G;
+  setG((await second.load()) ?? newState());
+  expect(await page.savedElsewhere()).toBe(false);
+  G.buds = 5000;
+  await second.save(true);
+
+  setG(old);
+  hidden.mockReturnValue(true);
+  await page.save(true);
+  expect(await money()).toBe(5000);
+  expect(await page.savedElsewhere()).toBe(true);
+  expect(await second.savedElsewhere()).toBe(false);
+});

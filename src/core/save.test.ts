@@ -1,0 +1,60 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { host, setHost } from './host';
+import { Plant } from './plant';
+import { attachHandlers, fromText, save, toText } from './save';
+import { G, newState, setG } from './state';
+import { STRAINS } from './strains';
+
+const idle = { ...host };
+afterEach(() => setHost(idle));
+
+function plantedGarden() {
+  const g = newState(true);
+  const spot = g.spots[4];
+  const plant = new Plant(structuredClone(STRAINS[0]));
+  for (let i = 0; i < 300; i++) plant.step(0.1);
+  Object.assign(spot, { pot: 'fabric', soil: 'uni', plant, planted: 1, _warned: true });
+  return g;
+}
+
+test('a game comes back from its text as it was, without what only the moment needs', () => {
+  const g = plantedGarden();
+  g._phWarn = true;
+  g.spots[4]._nut = true;
+  g.spots[4]._icons = [['💧', 'crit', 'Przesuszona, podlej']];
+  const text = toText(g);
+  expect(text).not.toMatch(/_nut|_icons/);
+
+  const back = fromText(text);
+  expect(back.spots[4].plant).toBeInstanceOf(Plant);
+  const { spots, ...rest } = JSON.parse(text);
+  expect(JSON.parse(toText(back))).toMatchObject(rest);
+  expect(back.spots.map((s) => s.pot)).toEqual(g.spots.map((s) => s.pot));
+  expect(back).toMatchObject({ _phWarn: true, spots: { 4: { _warned: true, planted: 1 } } });
+  expect(back.spots[4].plant?.stats().nodes).toBeGreaterThan(10);
+});
+
+test.each(['', 'null', '{}', '[]', '{"spots":[{"plant":{}}]}', toText(newState()).slice(0, -40)])(
+  'a text that is no game is refused (%#)',
+  (text) => expect(() => fromText(text)).toThrow(),
+);
+
+test('loaded plants tell their pot when they are watered', () => {
+  setG(fromText(toText(plantedGarden())));
+  const spot = G.spots[4];
+  spot.feed.ec = 9;
+  spot.plant?.doWater();
+  expect(spot.feed.ec).toBe(9);
+  attachHandlers();
+  spot.plant?.doWater();
+  expect(spot.feed.ec).toBeLessThan(3);
+  expect(G.spots[5].feed.ec).toBe(0.3);
+});
+
+test('without a store the game goes on, and says so', async () => {
+  const saveStatus = vi.fn();
+  setHost({ saveStatus });
+  setG(newState());
+  await save(true);
+  expect(saveStatus.mock.calls).toEqual([['zapis niedostępny']]);
+});

@@ -1,0 +1,244 @@
+/**
+ * The saved game: one JSON text in the browser's indexed store.
+ *
+ * Three things must never cost anybody a game. A record that could not be read is kept under a second key before
+ * anything takes its place. Writes never overtake one another. And a page in the background leaves alone what a
+ * second page with the game has written since.
+ */
+
+import { host } from './host';
+import { Plant, type SavedPlant } from './plant';
+import { G, migrate } from './state';
+import type { GameState } from './types';
+import { onWater } from './watering';
+
+const DB = 'valtrop3d';
+const STORE = 's';
+const KEY = 'save';
+/** The last record that could not be read. */
+const SPARE_KEY = 'save-unread';
+
+/** Saving is asked for on every touch and a game is over a megabyte: one write per this many ms is enough. */
+const GAP_MS = 1000;
+
+interface Waiting {
+  /** Written without waiting for the gap. */
+  now: boolean;
+  done: Promise<void>;
+  settle: () => void;
+}
+
+let waiting: Waiting | null = null;
+let writing: Promise<void> | null = null;
+let timer: ReturnType<typeof setTimeout> | undefined;
+let lastWrite = Number.NEGATIVE_INFINITY;
+
+let holds = 0;
+/** A save was asked for during a hold. */
+let missed = false;
+
+/** The record as this page last read or wrote it. */
+let stored: string | undefined;
+/** The record could not be read, or its game did not start. */
+let unread = false;
+
+/**
+ * Saves the game, at once or within about a second. Settles when the game, as it then is, has been written; a failure
+ * shows in the status line only. During a hold nothing is written.
+ */
+export function save(now = false): Promise<void> {
+  if (holds > 0) missed = true;
+  if (holds > 0 || !G) return Promise.resolve();
+  waiting ??= newWaiting();
+  waiting.now ||= now;
+  const { done } = waiting;
+  schedule();
+  return done;
+}
+
+/**
+ * Nothing is saved until the returned function is called: while the start screen stands over a game that nobody chose,
+ * or a long job has the game half changed. A save that was asked for meanwhile follows then.
+ */
+export function holdSaves(): () => void {
+  let held = true;
+  holds++;
+  return () => {
+    if (!held) return;
+    held = false;
+    holds--;
+    if (holds > 0 || !missed) return;
+    missed = false;
+    save();
+  };
+}
+
+/** The saved game, brought up to date; null when there is none or it cannot be read. */
+export async function load(): Promise<GameState | null> {
+  try {
+    stored = await readRecord();
+    return stored === undefined ? null : fromText(stored);
+  } catch {
+    unread = true;
+    return null;
+  }
+}
+
+/** The loaded game did not start: its record is treated like one that could not be read. */
+export function rejectLoaded(): void {
+  unread = true;
+}
+
+/** Deletes the saved game. */
+export async function wipe(): Promise<void> {
+  clearTimeout(timer);
+  waiting?.settle();
+  waiting = null;
+  await writing;
+  try {
+    await replaceRecord();
+  } catch {
+    // The new game's first save takes the record's place.
+  }
+}
+
+/** Another page with the game has saved since this one last did: what shows here is the older game. */
+export async function savedElsewhere(): Promise<boolean> {
+  await writing;
+  try {
+    return !unread && (await readRecord()) !== stored;
+  } catch {
+    return false;
+  }
+}
+
+/** Gives every plant its watering hook again, which is not saved. */
+export function attachHandlers(): void {
+  G.spots.forEach(({ plant }, i) => {
+    if (plant) plant.onWater = (p, gained) => onWater(i, p, gained);
+  });
+}
+
+/** The game as it is stored. */
+export function toText(g: GameState): string {
+  return JSON.stringify({ ...g, spots: g.spots.map((s) => ({ ...s, _nut: undefined, _icons: undefined })) });
+}
+
+/** Throws when the text is no game. */
+export function fromText(text: string): GameState {
+  const g: GameState = JSON.parse(text);
+  for (const spot of g.spots) {
+    if (spot.plant) spot.plant = Plant.fromJSON(spot.plant as unknown as SavedPlant);
+  }
+  return migrate(g);
+}
+
+function newWaiting(): Waiting {
+  let settle = () => {};
+  const done = new Promise<void>((resolve) => {
+    settle = resolve;
+  });
+  return { now: false, done, settle };
+}
+
+function schedule() {
+  if (!waiting || writing) return;
+  clearTimeout(timer);
+  const ms = waiting.now ? 0 : lastWrite + GAP_MS - performance.now();
+  if (ms > 0) timer = setTimeout(write, ms);
+  else write();
+}
+
+function write() {
+  if (!waiting) return;
+  const { settle } = waiting;
+  waiting = null;
+  if (holds > 0) {
+    missed = true;
+    settle();
+    return;
+  }
+  lastWrite = performance.now();
+  writing = put().then(() => {
+    writing = null;
+    settle();
+    schedule();
+  });
+}
+
+async function put() {
+  try {
+    G.lastReal = Date.now();
+    const me = host.playerPos();
+    if (me) G.me = { x: round(me.x, 100), z: round(me.z, 100), yaw: round(me.yaw, 1000) };
+    if (!(await replaceRecord(toText(G)))) return;
+    const time = new Date().toLocaleTimeString('pl-PL', { hour: '2-digit', minute: '2-digit' });
+    host.saveStatus(`zapisano ${time}`);
+  } catch {
+    host.saveStatus('zapis niedostępny');
+  }
+}
+
+/** Puts the text, or nothing, in the record's place; false when the record is another page's and was left alone. */
+async function replaceRecord(text?: string): Promise<boolean> {
+  let free = true;
+  await inStore('readwrite', (store) => {
+    const replace = () => {
+      if (text === undefined) store.delete(KEY);
+      else store.put(text, KEY);
+    };
+    if (!unread && !inBackground()) {
+      replace();
+      return;
+    }
+    const current = store.get(KEY);
+    current.onsuccess = () => {
+      if (!unread) free = current.result === stored;
+      else if (current.result !== undefined) store.put(current.result, SPARE_KEY);
+      if (free) replace();
+    };
+  });
+  if (!free) return false;
+  stored = text;
+  unread = false;
+  return true;
+}
+
+function readRecord(): Promise<string | undefined> {
+  let request: IDBRequest<string | undefined>;
+  return inStore('readonly', (store) => {
+    request = store.get(KEY);
+  }).then(() => request.result);
+}
+
+/** Runs `work` in a transaction of its own; settles once everything is in the store, or nothing. */
+async function inStore(mode: IDBTransactionMode, work: (store: IDBObjectStore) => void): Promise<void> {
+  const db = await openStore();
+  try {
+    await new Promise<void>((resolve, reject) => {
+      const transaction = db.transaction(STORE, mode);
+      transaction.oncomplete = () => resolve();
+      transaction.onabort = () => reject(transaction.error);
+      work(transaction.objectStore(STORE));
+    });
+  } finally {
+    db.close();
+  }
+}
+
+function openStore(): Promise<IDBDatabase> {
+  return new Promise((resolve, reject) => {
+    const request = indexedDB.open(DB, 1);
+    request.onupgradeneeded = () => request.result.createObjectStore(STORE);
+    request.onsuccess = () => resolve(request.result);
+    request.onerror = () => reject(request.error);
+  });
+}
+
+function inBackground() {
+  return typeof document !== 'undefined' && document.hidden;
+}
+
+function round(value: number, parts: number) {
+  return Math.round(value * parts) / parts;
+}

@@ -1,0 +1,190 @@
+// Every sound is made at the moment it plays; no sound files exist. Nothing is heard before the player's first gesture.
+
+/** Seconds after the call, and the gain there. */
+type Ramp = [at: number, gain: number];
+
+let context: AudioContext | null = null;
+let failed = false;
+
+/** Makes the audio ready; only works inside a gesture. */
+export function unlock() {
+  if (failed) return;
+  try {
+    context ??= new AudioContext();
+    if (context.state === 'suspended') void context.resume().catch(() => {});
+  } catch {
+    failed = true;
+    context = null;
+  }
+}
+
+// A touch counts as a gesture only when the finger lifts.
+if (typeof window !== 'undefined')
+  for (const gesture of ['pointerdown', 'keydown', 'touchstart', 'pointerup', 'touchend'])
+    addEventListener(gesture, unlock, { passive: true });
+
+const clamp = (v: number, a: number, b: number) => Math.max(a, Math.min(b, v));
+const between = (a: number, b: number) => a + Math.random() * (b - a);
+
+/** Loudness at a distance in metres. */
+export const fall = (dist?: number) => (dist === undefined ? 1 : clamp(1.4 / (1 + 0.35 * dist), 0.08, 1));
+
+function burst(c: AudioContext, dur: number, shape: (k: number) => number) {
+  const length = Math.max(1, Math.floor(c.sampleRate * dur));
+  const buffer = c.createBuffer(1, length, c.sampleRate);
+  const samples = buffer.getChannelData(0);
+  for (let i = 0; i < length; i++) samples[i] = (Math.random() * 2 - 1) * shape(i / length);
+  const source = c.createBufferSource();
+  source.buffer = buffer;
+  return source;
+}
+
+/** Noise that fades by itself. */
+const noise = (c: AudioContext, dur: number) => burst(c, dur, (k) => (1 - k) ** 3);
+
+function filter(c: AudioContext, type: BiquadFilterType, hz: number, Q?: number) {
+  const f = c.createBiquadFilter();
+  f.type = type;
+  f.frequency.value = hz;
+  if (Q !== undefined) f.Q.value = Q;
+  return f;
+}
+
+/** A gain that starts at `from` at the time `t` and falls or rises exponentially. */
+function envelope(c: AudioContext, t: number, from: number, ...ramps: Ramp[]) {
+  const g = c.createGain();
+  g.gain.setValueAtTime(from, t);
+  for (const [at, gain] of ramps) g.gain.exponentialRampToValueAtTime(gain, t + at);
+  return g;
+}
+
+/** Plays a source through a chain of nodes. */
+function play(c: AudioContext, source: AudioScheduledSourceNode, t: number, ...chain: AudioNode[]) {
+  let last: AudioNode = source;
+  for (const node of chain) last = last.connect(node);
+  last.connect(c.destination);
+  source.start(t);
+}
+
+function tone(c: AudioContext, type: OscillatorType, hz: number, t: number, gain: AudioNode, dur: number) {
+  const o = c.createOscillator();
+  o.type = type;
+  o.frequency.setValueAtTime(hz, t);
+  play(c, o, t, gain);
+  o.stop(t + dur);
+  return o;
+}
+
+export const sfx = {
+  /** Glass breaks at `v` m/s. */
+  glass(v = 4, dist?: number) {
+    const c = context;
+    if (!c) return;
+    const t = c.currentTime;
+    const volume = clamp(v / 6, 0.35, 1) * fall(dist);
+    play(c, noise(c, 0.5), t, filter(c, 'highpass', 1800), envelope(c, t, 0.55 * volume, [0.5, 0.001]));
+    for (let i = 0; i < 9; i++) {
+      const at = t + between(0, 0.25);
+      const dur = between(0.05, 0.2);
+      tone(c, 'sine', between(2500, 7500), at, envelope(c, at, 0.07 * volume, [dur, 0.0005]), dur + 0.02);
+    }
+  },
+
+  /** Something lands at `v` m/s; soft for cartons. */
+  thud(v = 2, soft = false, dist?: number) {
+    const c = context;
+    if (!c || v < 0.8) return;
+    const t = c.currentTime;
+    const volume = clamp(v / 7, 0.05, 0.6) * fall(dist);
+    play(
+      c,
+      noise(c, 0.12),
+      t,
+      filter(c, 'lowpass', soft ? 380 : 1100),
+      envelope(c, t, volume, [0.12, 0.001]),
+    );
+  },
+
+  click(freq = 800) {
+    const c = context;
+    if (!c) return;
+    const t = c.currentTime;
+    tone(c, 'square', freq, t, envelope(c, t, 0.05, [0.06, 0.0005]), 0.07);
+  },
+
+  tape() {
+    const c = context;
+    if (!c) return;
+    const t = c.currentTime;
+    const band = filter(c, 'bandpass', 900, 2);
+    band.frequency.setValueAtTime(900, t);
+    band.frequency.linearRampToValueAtTime(2600, t + 0.3);
+    play(c, noise(c, 0.35), t, band, envelope(c, t, 0.3, [0.35, 0.001]));
+  },
+
+  /** The till. */
+  cash() {
+    const c = context;
+    if (!c) return;
+    for (const [hz, after] of [
+      [1318, 0],
+      [1760, 0.09],
+    ]) {
+      const t = c.currentTime + after;
+      tone(c, 'triangle', hz, t, envelope(c, t, 0.1, [0.5, 0.0005]), 0.55);
+    }
+  },
+
+  whoosh(p = 0.5) {
+    const c = context;
+    if (!c) return;
+    const t = c.currentTime;
+    const band = filter(c, 'bandpass', 500);
+    band.frequency.setValueAtTime(500, t);
+    band.frequency.linearRampToValueAtTime(1400, t + 0.25);
+    play(c, noise(c, 0.3), t, band, envelope(c, t, 0.05 + 0.12 * p, [0.3, 0.001]));
+  },
+
+  /** A tongue along the glue of a paper: a wet, trembling burst and two clicks. */
+  lick(dur = 0.32) {
+    const c = context;
+    if (!c) return;
+    const t = c.currentTime;
+    const wet = burst(
+      c,
+      dur,
+      (k) => Math.sin(Math.PI * k) * (0.55 + 0.45 * Math.sin(70 * k + 3 * Math.sin(23 * k))),
+    );
+    const band = filter(c, 'bandpass', 520, 3.5);
+    band.frequency.setValueAtTime(520, t);
+    band.frequency.exponentialRampToValueAtTime(1900, t + 0.7 * dur);
+    band.frequency.exponentialRampToValueAtTime(900, t + dur);
+    const lips = filter(c, 'peaking', 3200);
+    lips.gain.value = 6;
+    play(c, wet, t, band, lips, envelope(c, t, 0.0001, [0.03, 0.5], [dur, 0.001]));
+    for (const after of [0.02, 0.6 * dur]) {
+      const at = t + after;
+      const o = tone(c, 'sine', 380, at, envelope(c, at, 0.18, [0.06, 0.001]), 0.07);
+      o.frequency.exponentialRampToValueAtTime(140, at + 0.05);
+    }
+  },
+
+  grind(v = 1) {
+    const c = context;
+    if (!c) return;
+    for (let i = 0; i < 3; i++) {
+      const t = c.currentTime + between(0, 0.08);
+      const band = filter(c, 'bandpass', between(1400, 4000), 1.5);
+      play(c, noise(c, 0.05), t, band, envelope(c, t, 0.12 * clamp(v, 0.2, 1), [0.05, 0.001]));
+    }
+  },
+
+  /** Paper in the hands. */
+  rustle() {
+    const c = context;
+    if (!c) return;
+    const t = c.currentTime;
+    play(c, noise(c, 0.18), t, filter(c, 'highpass', 3500), envelope(c, t, 0.06, [0.18, 0.001]));
+  },
+};
+export type Sfx = typeof sfx;

@@ -1,0 +1,118 @@
+import { BoxGeometry, Group, Mesh, MeshBasicMaterial, PerspectiveCamera, Scene } from 'three';
+import { beforeEach, expect, test } from 'vitest';
+import type { ClickTarget } from '../room/types';
+import { createFPS, type FpsApi } from './fps';
+
+const BOUNDS = { x0: -10, x1: 10, z0: -10, z1: 10 };
+let scene: Scene;
+let camera: PerspectiveCamera;
+let fps: FpsApi;
+let hits: ClickTarget[];
+
+function box(w: number, h: number, d: number, x: number, y: number, z: number) {
+  const m = new Mesh(new BoxGeometry(w, h, d), new MeshBasicMaterial());
+  m.position.set(x, y, z);
+  scene.add(m);
+  return m;
+}
+
+beforeEach(() => {
+  scene = new Scene();
+  camera = new PerspectiveCamera();
+  hits = [];
+  const canvas = document.createElement('canvas');
+  fps = createFPS({ scene, camera, canvas, hits, bounds: BOUNDS, skip: () => false });
+  fps.player.pos.set(0, 0, 0);
+  fps.player.yaw = 0;
+  fps.player.pitch = 0;
+});
+
+const press = (...codes: string[]) => {
+  for (const code of codes) dispatchEvent(new KeyboardEvent('keydown', { code }));
+};
+const walk = (seconds: number) => {
+  for (let t = 0; t < seconds - 1e-9; t += 0.05) fps.update(0.05, false);
+};
+const place = () => [fps.player.pos.x, fps.player.pos.z].map((v) => Math.round(v * 100) / 100);
+
+test('only what stands in the way at knee height blocks', () => {
+  box(0.5, 1, 0.5, 2, 0.5, 0);
+  box(5, 1, 0.5, 0, 0.5, -3); // too wide: walls come from elsewhere
+  box(0.5, 0.05, 0.5, 0, 0.02, 3); // a rug
+  box(0.5, 0.5, 0.5, 3, 1.5, 3); // a lamp
+  box(0.01, 1, 0.01, 4, 0.5, 4); // a cord
+  const target = box(1, 1, 1, -2, 0.5, 0);
+  target.material.visible = false;
+  const ghost = box(1, 1, 1, -4, 0.5, 0);
+  ghost.visible = false;
+  fps.rebuild();
+  expect(fps.colliders).toEqual([{ x0: 1.75, x1: 2.25, z0: -0.25, z1: 0.25 }]);
+  expect(fps.hit(1.75 - 0.26, 0)).toBe(false);
+  expect(fps.hit(1.75 - 0.25, 0)).toBe(true);
+});
+
+test('a diagonal is as fast as a straight line, opposite keys cancel, walls are slid along', () => {
+  fps.enable(true);
+  press('KeyW', 'KeyD');
+  walk(1);
+  expect(place()).toEqual([1.41, -1.41]);
+  press('KeyS');
+  fps.player.pos.set(0, 0, 0);
+  walk(1);
+  expect(place()).toEqual([2, 0]);
+  fps.unlock();
+
+  box(0.2, 1, 4, 1, 0.5, 0);
+  fps.rebuild();
+  fps.player.pos.set(0, 0, 0);
+  press('KeyW', 'KeyD');
+  walk(1);
+  expect(place()[0]).toBeLessThanOrEqual(0.64);
+  expect(place()[1]).toBe(-1.41);
+});
+
+test('the stick walks at full speed from 70 % on; any key overrides it', () => {
+  fps.enable(true);
+  const run = (f: number) => {
+    fps.player.pos.set(0, 0, 0);
+    fps.axis.f = f;
+    walk(1);
+    return -place()[1];
+  };
+  expect([run(0.35), run(0.7), run(1)]).toEqual([1, 2, 2]);
+  press('KeyD');
+  expect(run(1)).toBe(-0);
+});
+
+test('who stands inside something gets out by the shortest way', () => {
+  box(1, 1, 1, 0, 0.5, 0);
+  fps.rebuild();
+  fps.unstuck();
+  expect(fps.hit(fps.player.pos.x, fps.player.pos.z)).toBe(false);
+  expect(Math.hypot(...place())).toBeLessThan(0.95);
+});
+
+test('the crosshair finds furniture exactly and pots within a narrow cone', () => {
+  const add = (kind: 'spot' | 'storage', x: number, z: number, size: number) => {
+    const m = new Mesh(new BoxGeometry(size, size, size), new MeshBasicMaterial({ visible: false }));
+    Object.assign(m.userData, { kind, id: hits.length });
+    const place = new Group();
+    place.position.set(x, 1.62, z);
+    place.add(m);
+    scene.add(place);
+    hits.push(m as unknown as ClickTarget);
+    scene.updateMatrixWorld();
+  };
+  fps.enable(true);
+  fps.update(0, true);
+  const at = (degrees: number, distance: number) => {
+    hits.length = 0;
+    const a = (degrees * Math.PI) / 180;
+    add('spot', Math.sin(a) * distance, -Math.cos(a) * distance, 0.1);
+    return fps.target()?.kind;
+  };
+  expect([at(10, 2.7), at(10, 2.9), at(15, 2.7)]).toEqual(['spot', undefined, undefined]);
+  at(3, 2);
+  add('storage', 0, -2.2, 0.1);
+  expect(fps.target()?.kind).toBe('storage');
+});

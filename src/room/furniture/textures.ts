@@ -1,0 +1,93 @@
+// Wood and cloth as pixels: light patterns that the colour of a material is multiplied with. Computed instead of
+// drawn, so furniture can be built without a page.
+import { DataTexture, LinearFilter, LinearMipmapLinearFilter, RepeatWrapping, SRGBColorSpace } from 'three';
+import { clamp, hashN, sstep } from '../../core/rng';
+import { once } from '../lazy';
+
+type Paint = (u: number, v: number) => [red: number, green: number, blue: number];
+
+/** A seamless texture whose u and v count metres, not repeats. */
+function tile(width: number, height: number, metresU: number, metresV: number, paint: Paint) {
+  const data = new Uint8Array(4 * width * height);
+  for (let y = 0, i = 0; y < height; y++) {
+    for (let x = 0; x < width; x++, i += 4) {
+      const rgb = paint(x / width, y / height);
+      for (let c = 0; c < 3; c++) data[i + c] = 255 * clamp(rgb[c], 0, 1);
+      data[i + 3] = 255;
+    }
+  }
+  const t = new DataTexture(data, width, height);
+  t.colorSpace = SRGBColorSpace;
+  t.wrapS = t.wrapT = RepeatWrapping;
+  t.magFilter = LinearFilter;
+  t.minFilter = LinearMipmapLinearFilter;
+  t.generateMipmaps = true;
+  t.anisotropy = 4;
+  t.repeat.set(1 / metresU, 1 / metresV);
+  t.needsUpdate = true;
+  return t;
+}
+
+/** Smooth noise between 0 and 1 on a lattice of columns × rows that closes on itself; u and v run from 0 to 1. */
+function noise(columns: number, rows: number, seed: number) {
+  const lattice = Float32Array.from({ length: columns * rows }, (_, i) => hashN(i, seed));
+  return (u: number, v: number) => {
+    const x = (((u % 1) + 1) % 1) * columns;
+    const y = (((v % 1) + 1) % 1) * rows;
+    const x0 = Math.floor(x) % columns;
+    const y0 = Math.floor(y) % rows;
+    const x1 = (x0 + 1) % columns;
+    const y1 = (y0 + 1) % rows;
+    const a = sstep(0, 1, x - Math.floor(x));
+    const b = sstep(0, 1, y - Math.floor(y));
+    const low = lattice[y0 * columns + x0] * (1 - a) + lattice[y0 * columns + x1] * a;
+    const high = lattice[y1 * columns + x0] * (1 - a) + lattice[y1 * columns + x1] * a;
+    return low * (1 - b) + high * b;
+  };
+}
+
+const RINGS = 22;
+
+/** Plain-sawn boards; the grain runs along u. */
+export const woodTex = once(() => {
+  const drift = noise(3, 5, 1);
+  const sway = noise(7, 9, 2);
+  const fibre = noise(24, 256, 3);
+  const pores = noise(48, 200, 4);
+  const tone = noise(2, 14, 5);
+  return tile(512, 512, 1.1, 0.5, (u, v) => {
+    const ring = v * RINGS + 5 * drift(u, v) + 0.9 * sway(u, v);
+    const late = (ring - Math.floor(ring)) ** 2.2;
+    const softened = late * (1 - sstep(0.86, 1, ring - Math.floor(ring)));
+    const dark =
+      0.34 * softened + 0.16 * fibre(u, v) + 0.14 * tone(u, v) + 0.2 * sstep(0.8, 0.95, pores(u, v));
+    return [1 - 0.9 * dark, 1 - dark, 1 - 1.08 * dark];
+  });
+});
+
+/** Upholstery: fulled wool, a little uneven. */
+export const clothTex = once(() => {
+  const nap = noise(6, 6, 6);
+  const tuft = noise(40, 40, 7);
+  const hair = noise(256, 256, 8);
+  return tile(256, 256, 0.5, 0.5, (u, v) => {
+    const light = 1 - 0.1 * nap(u, v) - 0.1 * tuft(u, v) - 0.2 * hair(u, v);
+    return [light, light, light];
+  });
+});
+
+/** Across a glass tube that is seen from the front or the back: the gas shines brightest in the middle. */
+export const neonTex = once(() =>
+  tile(2, 32, 1, 1, (_u, v) => {
+    const light = 0.07 + 0.93 * Math.abs(Math.sin(2 * Math.PI * (v + 1 / 64))) ** 8;
+    return [light, light, light];
+  }),
+);
+
+/** A lampshade from its lower to its upper rim, brightest beside the bulb. */
+export const shadeTex = once(() =>
+  tile(2, 64, 1, 1, (_u, v) => {
+    const light = 0.55 + 0.45 * Math.exp(-(((v - 0.42) / 0.3) ** 2));
+    return [light ** 0.6, light, light ** 1.5];
+  }),
+);

@@ -1,0 +1,109 @@
+// Where grow lamps hang. A slot's light shines from the start of the program to its end; without a lamp it is dark.
+import {
+  BoxGeometry,
+  CylinderGeometry,
+  Group,
+  Mesh,
+  MeshBasicMaterial,
+  MeshStandardMaterial,
+  PlaneGeometry,
+  type Scene,
+  SpotLight,
+} from 'three';
+import { LAMPS } from '../core/items';
+import { ROOM, TENT, type ZoneLayout } from '../core/layout';
+import { freeGeometry } from './free';
+import { once } from './lazy';
+import { LAMP_SZ, lampDetail, lampPanelMap } from './models';
+import { LAMP_LIGHT } from './stage';
+import type { LampSlot } from './types';
+
+/** The glowing panel's share of the lamp's width and depth. */
+const PANEL = 0.92;
+const START_Y = 1.6;
+
+export function buildLampSlots(scene: Scene, zones: ZoneLayout[]): LampSlot[] {
+  return zones.flatMap((zone) =>
+    zone.lampSlots.map(({ x, z }, k) => {
+      const slot = makeSlot(zone.id, k);
+      slot.g.position.set(x, START_Y, z);
+      scene.add(slot.g);
+      return slot;
+    }),
+  );
+}
+
+const wire = once(() => new MeshBasicMaterial({ color: '#0d0c0b' }));
+
+function makeSlot(zone: number, k: number): LampSlot {
+  const housing = new Mesh(
+    new BoxGeometry(1, 1, 1),
+    new MeshStandardMaterial({ color: '#1b1a18', roughness: 0.5, metalness: 0.6 }),
+  );
+  const panelM = new MeshBasicMaterial({ color: '#2a2622' });
+  const panel = new Mesh(new PlaneGeometry(1, 1), panelM);
+  panel.rotation.x = Math.PI / 2;
+  const cord = new Mesh(new CylinderGeometry(0.003, 0.003, 1, 4), wire());
+  const spot = new SpotLight(LAMP_LIGHT, 0, 0, 0.95, 0.7, 0);
+  spot.position.y = -0.03;
+  spot.target.position.y = -3;
+
+  const body = new Group();
+  body.add(housing, panel, cord);
+  body.visible = false;
+  const g = new Group();
+  g.add(body, spot, spot.target);
+  return { zone, k, g, body, housing, panel, panelM, cord, spot, type: null, y: START_Y };
+}
+
+/** Shows the slot as a lamp of this type; empties it for null and for types that `LAMPS` does not have. */
+export function setLampModel(slot: LampSlot, type: string | null) {
+  slot.type = type;
+  const known = type !== null && Object.hasOwn(LAMPS, type);
+  slot.body.visible = known;
+  if (!known) {
+    slot.spot.intensity = 0;
+    removeDetail(slot);
+    return;
+  }
+  const [w, h, d] = LAMP_SZ[type];
+  slot.housing.scale.set(w, h, d);
+  slot.panel.scale.set(w * PANEL, d * PANEL, 1);
+  slot.panel.position.y = -h / 2 - 0.002;
+  if (type === slot.detailType) return;
+
+  removeDetail(slot);
+  // It stays as what the aim hits.
+  (slot.housing.material as MeshStandardMaterial).visible = false;
+  const detail = lampDetail(type);
+  detail.position.y = -h / 2;
+  detail.traverse((o) => {
+    o.castShadow = false;
+  });
+  slot.body.add(detail);
+  slot.detail = detail;
+  slot.detailType = type;
+  const mask = lampPanelMap(type);
+  if (mask !== slot.panelM.alphaMap) {
+    slot.panelM.alphaMap = mask;
+    slot.panelM.alphaTest = mask ? 0.5 : 0;
+    slot.panelM.needsUpdate = true;
+  }
+}
+
+function removeDetail(slot: LampSlot) {
+  if (slot.detail) {
+    slot.detail.removeFromParent();
+    freeGeometry(slot.detail);
+  }
+  slot.detail = slot.detailType = null;
+}
+
+/** The cord reaches up to the tent's roof, and to the ceiling from a lamp that hangs higher. */
+export function setLampHeight(slot: LampSlot, y: number) {
+  slot.y = y;
+  slot.g.position.y = y;
+  const length = Math.max(0.01, (y > TENT.h ? ROOM.h : TENT.h) - y);
+  slot.cord.scale.y = length;
+  slot.cord.position.y = length / 2;
+}

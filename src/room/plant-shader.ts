@@ -1,0 +1,166 @@
+// What the plant materials add to the standard one: sway in the wind, bent and ailing leaves, glittering resin.
+// Every addition hooks in after or in place of one step of the standard shader.
+import type { Material, WebGLProgramParametersWithUniforms } from 'three';
+import { bractTex } from './bracts';
+import {
+  BUD_FRAGMENT_HEAD,
+  BUD_NORMAL,
+  BUD_SHADE,
+  BUD_VERTEX,
+  BUD_VERTEX_HEAD,
+  LEAF_LIGHT,
+} from './plant-light';
+
+export interface PlantUniforms {
+  /** Seconds since the program started; written every frame. */
+  uTime: { value: number };
+  /** How far a plant's top sways; at 0.02 a few millimetres. */
+  uSway: { value: number };
+}
+/** Shared by all plants of the game. */
+export const U: PlantUniforms = { uTime: { value: 0 }, uSway: { value: 0.02 } };
+
+export interface PatchOptions {
+  /** Reads `aStress` (yellowing, burn, purple, senescence) and `aShape` (cup, droop, frost) of every instance. */
+  leaf?: boolean;
+  /** Reads `aFrost` of every instance. */
+  frost?: boolean;
+}
+
+/** Installs sway and the chosen additions; to be called before the material's first mesh joins a scene. */
+export function patch<T extends Material>(material: T, options: PatchOptions = {}, uniforms = U): T {
+  const { leaf = false, frost = false } = options;
+  material.onBeforeCompile = (shader) => {
+    Object.assign(shader.uniforms, uniforms);
+    const vertex = (chunk: string, code: string) => after(shader, 'vertexShader', chunk, code);
+    const fragment = (chunk: string, code: string) => after(shader, 'fragmentShader', chunk, code);
+    vertex('common', VERTEX_HEAD);
+    fragment('common', FRAGMENT_HEAD);
+    if (leaf) {
+      vertex('common', LEAF_VERTEX_HEAD);
+      replace(shader, 'vertexShader', 'beginnormal_vertex', LEAF_NORMAL);
+      vertex('begin_vertex', LEAF_BEND);
+      fragment('common', LEAF_FRAGMENT_HEAD);
+      fragment('lights_physical_pars_fragment', LEAF_LIGHT);
+      fragment('color_fragment', LEAF_COLOUR);
+      fragment('roughnessmap_fragment', FROST);
+    }
+    if (frost) {
+      shader.uniforms.uBracts = { value: bractTex() };
+      vertex('common', FROST_VERTEX_HEAD + BUD_VERTEX_HEAD);
+      vertex('begin_vertex', `vFrost = aFrost;${BUD_VERTEX}`);
+      fragment('common', BUD_FRAGMENT_HEAD);
+      fragment('roughnessmap_fragment', `${BUD_SHADE}${FROST}diffuseColor.rgb *= bractShade;`);
+      fragment('normal_fragment_maps', BUD_NORMAL);
+    }
+    replace(shader, 'vertexShader', 'project_vertex', SWAY);
+  };
+  // Without it all variants would share the first one's program: their patch functions have the same text.
+  material.customProgramCacheKey = () => `plant${leaf ? '-leaf' : ''}${frost ? '-frost' : ''}`;
+  return material;
+}
+
+type Stage = 'vertexShader' | 'fragmentShader';
+function replace(shader: WebGLProgramParametersWithUniforms, stage: Stage, chunk: string, by: string) {
+  const include = `#include <${chunk}>`;
+  if (!shader[stage].includes(include)) throw new Error(`The standard shader has no step ${chunk}.`);
+  shader[stage] = shader[stage].replace(include, by);
+}
+function after(shader: WebGLProgramParametersWithUniforms, stage: Stage, chunk: string, code: string) {
+  replace(shader, stage, chunk, `#include <${chunk}>\n${code}\n`);
+}
+
+const VERTEX_HEAD = /* glsl */ `
+uniform float uTime;
+uniform float uSway;
+varying vec3 vPlantPos;
+`;
+
+const LEAF_VERTEX_HEAD = /* glsl */ `
+attribute vec4 aStress;
+attribute vec3 aShape;
+varying vec4 vStress;
+varying float vFrost;
+varying vec2 vLeafUv;
+`;
+
+const FROST_VERTEX_HEAD = /* glsl */ `
+attribute float aFrost;
+varying float vFrost;
+`;
+
+// Nothing moves below 0.24 m, the height of the soil in a pot on the floor.
+const SWAY = /* glsl */ `
+vec4 plantPos = vec4(transformed, 1.0);
+#ifdef USE_INSTANCING
+  plantPos = instanceMatrix * plantPos;
+#endif
+plantPos = modelMatrix * plantPos;
+float swayHeight = min(max(plantPos.y - 0.24, 0.0), 0.45);
+float sway = swayHeight * swayHeight * uSway;
+vec2 swayBy = vec2(
+  sin(0.9 * uTime + 1.5 * plantPos.y + 2.0 * plantPos.z) + 0.12 * sin(2.3 * uTime + 9.0 * plantPos.x),
+  0.5 * cos(0.8 * uTime + 2.0 * plantPos.x)
+);
+plantPos.xz += sway * swayBy;
+vPlantPos = plantPos.xyz;
+vec4 mvPosition = viewMatrix * plantPos;
+gl_Position = projectionMatrix * mvPosition;
+`;
+
+// In the leaf's own plane: x from -0.5 to 0.5 across, y from 0 at the base to 1 at the tip.
+const LEAF_NORMAL = /* glsl */ `
+float leafX = 2.0 * position.x;
+float leafY = position.y;
+vec3 objectNormal = normalize(vec3(-0.24 * aShape.x * leafX, 0.7 * aShape.y * leafY, 1.0));
+`;
+const LEAF_BEND = /* glsl */ `
+transformed.z += 0.12 * aShape.x * leafX * leafX - 0.35 * aShape.y * leafY * leafY
+  + 0.006 * sin(9.0 * leafY + leafX);
+vStress = aStress;
+vFrost = aShape.z;
+vLeafUv = uv;
+`;
+
+const FRAGMENT_HEAD = /* glsl */ `
+varying vec3 vPlantPos;
+varying float vFrost;
+float plantHash(vec3 p) {
+  vec3 q = fract(p * 0.3183099 + 0.1) * 17.0;
+  return fract(q.x * q.y * q.z * (q.x + q.y + q.z));
+}
+`;
+const LEAF_FRAGMENT_HEAD = /* glsl */ `
+varying vec4 vStress;
+varying vec2 vLeafUv;
+`;
+
+const LEAF_COLOUR = /* glsl */ `
+{
+  vec3 c = diffuseColor.rgb;
+  float lum = dot(c, vec3(0.3, 0.6, 0.1));
+  c = mix(c, vec3(1.9 * lum + 0.06, 1.6 * lum + 0.04, 0.25 * lum), clamp(vStress.x, 0.0, 1.0));
+  c = mix(c, vec3(0.9 * lum + 0.03, 0.28 * lum, lum + 0.04), 0.85 * clamp(vStress.z, 0.0, 1.0));
+  float burn = vStress.y;
+  if (burn >= 0.01) {
+    float edge = abs(vLeafUv.x - 0.5) * 2.0;
+    float scorched = smoothstep(1.0 - 0.5 * burn, 1.0, vLeafUv.y) + 0.7 * smoothstep(1.0 - 0.3 * burn, 1.0, edge);
+    c = mix(c, vec3(0.17, 0.10, 0.04), clamp(scorched, 0.0, 1.0));
+  }
+  vec3 withered = vec3(0.55, 0.36, 0.07) * (0.7 + 0.6 * plantHash(floor(vPlantPos * 400.0)));
+  diffuseColor.rgb = mix(c, withered, 0.85 * clamp(vStress.w, 0.0, 1.0));
+}
+`;
+
+// Resin heads catch the light: one in a cell of under a millimetre. From afar, where a pixel holds several cells,
+// their mean takes their place, so that buds do not flicker.
+const FROST = /* glsl */ `
+{
+  vec3 cell = vPlantPos * 1300.0;
+  float head = step(1.0 - 0.2 * vFrost, plantHash(floor(cell)));
+  head *= 1.0 - smoothstep(0.3, 0.6, length(fract(cell) - 0.5));
+  float glint = mix(head, 0.1 * vFrost, smoothstep(0.6, 1.8, length(fwidth(cell))));
+  diffuseColor.rgb = mix(diffuseColor.rgb, vec3(0.86, 0.9, 0.82), 0.16 * vFrost + 0.4 * glint);
+  roughnessFactor = mix(roughnessFactor, 0.12, glint);
+}
+`;

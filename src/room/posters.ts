@@ -1,0 +1,118 @@
+// What the player has put up to make the room nice: posters on the walls, ornaments on the floor.
+import {
+  type BufferGeometry,
+  Group,
+  Mesh,
+  MeshStandardMaterial,
+  type Object3D,
+  PlaneGeometry,
+  type Scene,
+} from 'three';
+import { DECOS, IMG } from '../core/items';
+import { OFF } from '../core/layout';
+import type { PosterPos } from '../core/types';
+import { clearGroup } from './free';
+import { makeLabel } from './label';
+import { decoModel } from './models';
+import { imgTex } from './models/kit';
+
+type Triple = [x: number, y: number, z: number];
+interface Slot {
+  p: Triple;
+  ry: number;
+  h: number;
+}
+
+/** Wall places, in the order in which they are filled. */
+const POSTER_SLOTS: Slot[] = [
+  { p: [-4.98, 1.55, -1.6], ry: Math.PI / 2, h: 0.62 },
+  { p: [-4.98, 1.55, -0.4], ry: Math.PI / 2, h: 0.62 },
+  { p: [4.98, 1.55, -1.6], ry: -Math.PI / 2, h: 0.62 },
+  { p: [4.98, 1.55, -0.4], ry: -Math.PI / 2, h: 0.62 },
+  { p: [-2.4, 2.32, -3.98], ry: 0, h: 0.42 },
+  { p: [0, 2.32, -3.98], ry: 0, h: 0.42 },
+  { p: [3.95, 2.32, -3.98], ry: 0, h: 0.42 },
+];
+const FLOOR_SLOTS: Triple[] = [
+  [-4.4, 0, -1.2],
+  [4.4, 0, -1.2],
+  [-4.4, 0, 0.6],
+  [0.6, 0, 3.5],
+  [2.2, 0, 3.5],
+];
+/** Width of a poster as a share of its height. */
+const ASPECT = 0.75;
+/** Posters beyond this hang in the hall. */
+const FRONT_WALL = 4.15;
+
+const faces = new Map<string, MeshStandardMaterial>();
+
+function face(id: string, icon = '') {
+  let m = faces.get(id);
+  if (!m) {
+    m = new MeshStandardMaterial({ map: imgTex(IMG + icon), roughness: 0.8 });
+    faces.set(id, m);
+  }
+  return m;
+}
+
+export function buildPosters(scene: Scene) {
+  const decoGroup = new Group();
+  const decoOut = new Group();
+  decoOut.position.z = OFF.z;
+  decoGroup.userData.noCollide = decoOut.userData.noCollide = true;
+  scene.add(decoGroup, decoOut);
+
+  return {
+    decoGroup,
+    decoOut,
+    /** A saved place belongs to the ordinal among the posters shown, not to the poster. */
+    updateDecos(list: string[], pos: (PosterPos | null | undefined)[] = []) {
+      clearGroup(decoGroup);
+      clearGroup(decoOut);
+      let walls = 0;
+      let floors = 0;
+      for (const id of list) {
+        const row = Object.hasOwn(DECOS, id) ? DECOS[id] : undefined;
+        if (row?.slot === 'wall' && walls < POSTER_SLOTS.length) {
+          const poster = makePoster(id, row.icon, walls, pos[walls]);
+          const outside = poster.position.z > FRONT_WALL;
+          if (outside) poster.position.z -= OFF.z;
+          (outside ? decoOut : decoGroup).add(poster);
+          walls++;
+        } else if (row?.slot === 'floor' && floors < FLOOR_SLOTS.length) {
+          decoGroup.add(makeOrnament(id, row.emoji, FLOOR_SLOTS[floors]));
+          floors++;
+        }
+      }
+    },
+  };
+}
+
+function makePoster(id: string, icon: string | undefined, wi: number, saved?: PosterPos | null) {
+  const slot = POSTER_SLOTS[wi];
+  const poster = new Mesh<BufferGeometry>(new PlaneGeometry(ASPECT * slot.h, slot.h), face(id, icon));
+  const { p, ry } = saved ?? slot;
+  poster.position.set(...p);
+  poster.rotation.y = ry;
+  poster.receiveShadow = true;
+  poster.userData = { wallDeco: true, wi, deco: id };
+  return poster;
+}
+
+/** Its front faces the middle of the room. */
+function makeOrnament(id: string, emoji: string | undefined, [x, y, z]: Triple): Object3D {
+  const model = decoModel(id);
+  if (model) {
+    model.position.set(x, y, z);
+    model.rotation.y = Math.atan2(-x, -z);
+    model.traverse((o) => {
+      o.receiveShadow = true;
+    });
+    return model;
+  }
+  const label = makeLabel(emoji ?? '', 128, 128, null, 96);
+  label.position.set(x, y + 0.25, z);
+  label.scale.set(0.45, 0.45, 1);
+  return label;
+}

@@ -1,0 +1,107 @@
+// The pots that plants grow in: a body that one sees into, the soil, and the holes of an air pot.
+import {
+  type BufferGeometry,
+  CircleGeometry,
+  Color,
+  CylinderGeometry,
+  Group,
+  InstancedMesh,
+  Matrix4,
+  Mesh,
+  MeshBasicMaterial,
+  MeshStandardMaterial,
+} from 'three';
+import { POTS } from '../core/items';
+import { lazy, once } from './lazy';
+import { potSize } from './models';
+import { ring } from './models/shapes';
+import { feltTex, soilTex } from './plantkit';
+import { type Finish, finished, Solid } from './solid';
+
+type Kind = (typeof POTS)[string]['tex'];
+
+/** What the walls are made of. Felt brings its own colour. */
+export const WALLS: Record<Kind, Finish> = {
+  plastic: { color: '#b5582f', roughness: 0.55 },
+  felt: { color: '#ffffff', roughness: 1 },
+  air: { color: '#25272b', roughness: 0.7, metalness: 0.2 },
+  ceramic: { color: '#e4ecf0', roughness: 0.25, metalness: 0.05 },
+};
+const RIM: Finish = { color: '#1d1c19', roughness: 1 };
+/** Felt of the rim, as a share of the felt texture's light. */
+const HEM: Finish = { color: '#a8a8a8', roughness: 1 };
+
+const felt = once(() => finished({ map: feltTex() }));
+export const potMaterial = (kind: Kind) => (kind === 'felt' ? felt() : undefined);
+
+/** Shared by all pots: never change them. */
+export const SOIL = lazy({
+  wet: () => new MeshStandardMaterial({ map: soilTex(), roughness: 1 }),
+  dry: () => new MeshStandardMaterial({ map: soilTex(), roughness: 1, color: '#c9b49a' }),
+});
+
+const WALL = 0.004;
+/** The soil fills the pot up to this share of its height. */
+export const FILLED = 0.96;
+const SEGMENTS = 40;
+
+/** The same finish in the shadow inside a pot. */
+export function inside({ color, ...rest }: Finish): Finish {
+  return { ...rest, color: `#${new Color(color).multiplyScalar(0.55).getHexString()}` };
+}
+
+/** A surface seen from behind. */
+export function inwards(geometry: BufferGeometry) {
+  const { index, attributes } = geometry;
+  if (!index) throw new Error('Only shapes with an index can be turned inside out.');
+  for (let i = 0; i < index.count; i += 3) {
+    const a = index.getX(i);
+    index.setX(i, index.getX(i + 1));
+    index.setX(i + 1, a);
+  }
+  for (let i = 0; i < attributes.normal.array.length; i++) attributes.normal.array[i] *= -1;
+  return geometry;
+}
+
+/** A pot of a type of `POTS` with its soil, standing on the floor. */
+export function plantedPot(type: string): Group {
+  const { L, tex } = POTS[type];
+  const { r, h } = potSize(L);
+  const wall = WALLS[tex];
+  const dark = inside(wall);
+  const cone = (less: number) => new CylinderGeometry(r - less, 0.85 * r - less, h - less, SEGMENTS, 1, true);
+  const body = new Solid();
+  body.add(cone(0), wall, 0, h / 2);
+  body.add(inwards(cone(WALL)), dark, 0, h / 2);
+  body.add(new CircleGeometry(0.85 * r, 32), dark, 0, 0.035, 0, -Math.PI / 2);
+  const rim = tex === 'ceramic' ? wall : tex === 'felt' ? HEM : RIM;
+  body.add(ring(r, 0.008, 48), rim, 0, h);
+
+  const soil = new Mesh(new CircleGeometry(r - 0.004, SEGMENTS), SOIL.wet);
+  soil.name = 'soil';
+  soil.rotation.x = -Math.PI / 2;
+  soil.position.y = FILLED * h;
+  soil.receiveShadow = true;
+
+  const pot = new Group();
+  pot.add(body.mesh(potMaterial(tex)), soil);
+  if (tex === 'air') pot.add(airHoles(r, h));
+  return pot;
+}
+
+const hole = once(() => new CircleGeometry(0.008, 6));
+const black = once(() => new MeshBasicMaterial({ color: '#000' }));
+const at = new Matrix4();
+
+function airHoles(r: number, h: number) {
+  const holes = new InstancedMesh(hole().clone(), black(), 54);
+  for (let i = 0; i < holes.count; i++) {
+    const around = (i % 18) * (Math.PI / 9);
+    const up = 0.25 * (1 + Math.floor(i / 18));
+    // The wall leans outwards, so the holes do not all lie on one cylinder.
+    const out = r * (0.85 + 0.15 * up) + 0.001;
+    at.makeRotationY(around).setPosition(out * Math.sin(around), up * h, out * Math.cos(around));
+    holes.setMatrixAt(i, at);
+  }
+  return holes;
+}

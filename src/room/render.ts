@@ -1,0 +1,158 @@
+// One plant as meshes: stems and stalks in one tube mesh, everything else as instances of a few shapes. What it
+// draws depends on nothing but the plant and the level of detail, so a plant looks the same after a reload.
+import {
+  BufferGeometry,
+  Group,
+  Mesh,
+  MeshStandardMaterial,
+  type Object3D,
+  SphereGeometry,
+  Vector3,
+} from 'three';
+import type { Plant } from '../core/plant';
+import type { Branch } from '../core/plantparts';
+import type { Vec3 } from '../core/rng';
+import { once } from './lazy';
+import { G, IM, M, Tube } from './plantkit';
+import { drawFlowers } from './render-flowers';
+import { drawLeaves } from './render-leaves';
+import { looksOf, type PlantParts } from './render-parts';
+import { drawStems, weigh } from './render-stems';
+
+/** A node that the player can take hold of. */
+export interface NodePick {
+  b: Branch;
+  /** The node's index in its shoot. */
+  i: number;
+  /** In the plant's frame. */
+  pos: Vec3;
+}
+
+const LEAF_VALUES = { aStress: 4, aShape: 3 };
+const seedGeometry = once(() => new SphereGeometry(0.004, 10, 8));
+const seedMaterial = once(() => new MeshStandardMaterial({ color: '#6b5434', roughness: 0.4 }));
+// Filled and emptied within one build.
+const tube = new Tube();
+
+export class PlantView {
+  readonly g = new Group();
+  lod: 'hi' | 'lo' = 'hi';
+  /** Every node of the last build. */
+  picks: NodePick[] = [];
+  readonly stem: Mesh<BufferGeometry>;
+  readonly leaves: IM;
+  readonly coty: IM;
+  readonly core: IM;
+  readonly calyx: IM;
+  readonly pist: IM;
+  readonly seedMesh: Mesh;
+  /** Centre in the group's frame, and radius. */
+  bound: { c: Vector3; r: number } | undefined;
+  private readonly parts: PlantParts;
+
+  constructor(parent: Object3D, pos: Vector3) {
+    this.g.position.copy(pos);
+    parent.add(this.g);
+    this.stem = new Mesh(new BufferGeometry(), M.stem);
+    this.stem.castShadow = this.stem.receiveShadow = true;
+    this.stem.frustumCulled = false;
+    this.stem.raycast = () => {};
+    this.g.add(this.stem);
+    this.leaves = new IM(G.leaf, M.leaf, LEAF_VALUES, this.g, M.leafDepth);
+    this.coty = new IM(G.coty, M.coty, LEAF_VALUES, this.g, M.cotyDepth);
+    this.core = new IM(G.core, M.bud, { aFrost: 1 }, this.g);
+    this.calyx = new IM(G.calyx, M.bud, { aFrost: 1 }, this.g);
+    this.pist = new IM(G.pistil, M.pistil, {}, this.g);
+    this.seedMesh = new Mesh(seedGeometry(), seedMaterial());
+    this.seedMesh.scale.y = 0.75;
+    this.seedMesh.raycast = () => {};
+    this.g.add(this.seedMesh);
+    const { leaves, coty, core, calyx, pist } = this;
+    this.parts = { tube, leaves, coty, core, calyx, pist };
+  }
+
+  /** Shows the last build's flowers in the shapes of the level; its other differences come with the next build. */
+  setLod(lod: 'hi' | 'lo') {
+    if (lod === this.lod) return;
+    this.lod = lod;
+    this.calyx.setGeo(lod === 'hi' ? G.calyx : G.calyxLo);
+    this.pist.setGeo(lod === 'hi' ? G.pistil : G.pistilLo);
+  }
+
+  clear() {
+    this.picks = [];
+    this.begin();
+    this.end();
+    this.seedMesh.visible = false;
+    this.bound = undefined;
+  }
+
+  setStem(tube: Tube) {
+    const geometry = new BufferGeometry();
+    tube.into(geometry);
+    this.stem.geometry.dispose();
+    this.stem.geometry = geometry;
+  }
+
+  build(plant?: Plant | null) {
+    if (!plant || plant.harvested) {
+      this.clear();
+      return;
+    }
+    this.seedMesh.visible = plant.day < 3;
+    this.seedMesh.position.y = 0.002;
+    this.begin();
+    plant.layout();
+    weigh(plant.branches);
+    const looks = looksOf(plant, this.lod !== 'hi');
+    drawStems(looks, this.parts);
+    drawLeaves(looks, this.parts);
+    drawFlowers(looks, this.parts);
+    this.end();
+    this.pick(plant);
+    plant.dirty = false;
+  }
+
+  private begin() {
+    tube.clear();
+    this.leaves.begin();
+    this.coty.begin();
+    this.core.begin();
+    this.calyx.begin();
+    this.pist.begin();
+  }
+
+  private end() {
+    this.setStem(tube);
+    this.leaves.end();
+    this.coty.end();
+    this.core.end();
+    this.calyx.end();
+    this.pist.end();
+  }
+
+  /** Lists the nodes and fits the bounding sphere around them, also around shoots that training bent far out. */
+  private pick(plant: Plant) {
+    this.picks = [];
+    low.set(-0.12, 0, -0.12);
+    high.set(0.12, 0.1, 0.12);
+    for (const b of plant.branches) {
+      if (b.cut) continue;
+      for (let i = 0; i < b.nodes.length; i++) {
+        const { pos } = b.nodes[i];
+        this.picks.push({ b, i, pos });
+        low.x = Math.min(low.x, pos.x);
+        low.z = Math.min(low.z, pos.z);
+        high.x = Math.max(high.x, pos.x);
+        high.y = Math.max(high.y, pos.y);
+        high.z = Math.max(high.z, pos.z);
+      }
+    }
+    this.bound ??= { c: new Vector3(), r: 0 };
+    this.bound.c.addVectors(low, high).multiplyScalar(0.5);
+    this.bound.r = low.distanceTo(high) / 2 + 0.14;
+  }
+}
+
+const low = new Vector3();
+const high = new Vector3();

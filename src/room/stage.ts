@@ -1,0 +1,67 @@
+// What the whole game is drawn with: the one renderer and scene, the overview's camera, and the grow room's light.
+import {
+  ACESFilmicToneMapping,
+  Color,
+  HemisphereLight,
+  PCFShadowMap,
+  PerspectiveCamera,
+  PMREMGenerator,
+  PointLight,
+  Scene,
+  SpotLight,
+  WebGLRenderer,
+} from 'three';
+import { OrbitControls } from 'three/addons/controls/OrbitControls.js';
+import { RoomEnvironment } from 'three/addons/environments/RoomEnvironment.js';
+
+/** Colour of the lamps' light until the zones give them one. */
+export const LAMP_LIGHT = '#ffe3bd';
+
+export function createStage(canvas: HTMLCanvasElement) {
+  const renderer = new WebGLRenderer({ canvas, antialias: true, powerPreference: 'high-performance' });
+  renderer.setPixelRatio(Math.min(devicePixelRatio, 1.5));
+  renderer.toneMapping = ACESFilmicToneMapping;
+  renderer.toneMappingExposure = 1.1;
+  renderer.shadowMap.enabled = true;
+  renderer.shadowMap.type = PCFShadowMap;
+
+  const maker = new PMREMGenerator(renderer);
+  const envTex = maker.fromScene(new RoomEnvironment(), 0.04).texture;
+  maker.dispose();
+
+  const scene = new Scene();
+  scene.background = new Color('#0f0e0c');
+  scene.environment = envTex;
+  scene.environmentIntensity = 0.22;
+
+  const camera = new PerspectiveCamera(40, 1, 0.02, 80);
+  camera.position.set(0.5, 6.2, 8.2);
+  const controls = new OrbitControls(camera, canvas);
+  controls.enableDamping = true;
+  controls.minDistance = 0.18;
+  controls.maxDistance = 15;
+  controls.maxPolarAngle = 0.49 * Math.PI;
+  controls.target.set(0, 0.6, -0.6);
+  controls.screenSpacePanning = false;
+  controls.update();
+
+  // A warm sky, and the cool light that the floor throws back.
+  const hemi = new HemisphereLight('#ffe4c2', '#3e4b5c', 0.55);
+  const roomLight = new PointLight('#fff1dd', 6, 0, 0);
+  roomLight.position.set(0, 2.6, 1.5);
+  scene.add(hemi, roomLight);
+  return { renderer, envTex, scene, camera, controls, hemi, roomLight };
+}
+
+/** The room's only light with shadows; it stands over the selected plant. */
+export function makeShadowSpot(scene: Scene) {
+  const spot = new SpotLight(LAMP_LIGHT, 0, 0, 0.9, 0.7, 0);
+  spot.castShadow = true;
+  spot.shadow.mapSize.set(2048, 2048);
+  spot.shadow.bias = -0.0004;
+  spot.shadow.normalBias = 0.015;
+  spot.shadow.camera.near = 0.1;
+  spot.shadow.camera.far = 4;
+  scene.add(spot, spot.target);
+  return spot;
+}

@@ -1,0 +1,151 @@
+// The storage shelf, whose boards show what the stock holds.
+import { BoxGeometry, type BufferGeometry, CylinderGeometry, Group, type Scene } from 'three';
+import { POTS } from '../core/items';
+import type { Inventory } from '../core/types';
+import { clearGroup } from './free';
+import { sign } from './label';
+import { cyl } from './models/shapes';
+import { inside, inwards, WALLS } from './pots';
+import { shade } from './shade';
+import { type Finish, Solid } from './solid';
+import { boxTarget } from './targets';
+import { METAL } from './tents';
+
+/** Width, depth and the heights of the boards, from the bottom up. */
+export const SH = { w: 2.4, d: 0.45, levels: [0.12, 0.62, 1.12, 1.62] };
+const [POTS_Y, SOIL_Y, , BOTTLES_Y] = SH.levels.map((y) => y + 0.01);
+
+const BOARD: Finish = { color: '#6b6e70', roughness: 0.5, metalness: 0.5 };
+const BOTTLES = [
+  ['grow', '#5fbf4a'],
+  ['bloom', '#c46ad8'],
+  ['calmag', '#e8e2c8'],
+  ['pk', '#e8a23a'],
+] as const;
+const BOTTLE_ML = 250;
+const LABEL: Finish = { color: '#f2efe6', roughness: 0.7 };
+const CAP: Finish = { color: '#222222' };
+const SEED_BOX: Finish = { color: '#e7d29a', roughness: 0.7 };
+const BAGS: Finish[] = [
+  { color: '#4b5d2c', roughness: 0.9 },
+  { color: '#5a3f2a', roughness: 0.9 },
+];
+const BOXES = ['#c9b38a', '#8aa0b4', '#b4708a', '#9bb07a'];
+const MOST = { bottles: 6, bags: 8, pots: 5, boxes: 10 };
+/** Spare pots are drawn smaller than planted ones. */
+const SPARE = 0.6;
+
+/** The first thing on a board stands here. */
+const START = -SH.w / 2 + 0.08;
+
+export function buildShelf(scene: Scene) {
+  const shelf = new Group();
+  shelf.position.set(-4.7, 0, 2.2);
+  shelf.rotation.y = Math.PI / 2;
+  const frame = new Solid();
+  for (const x of [-SH.w / 2, 0, SH.w / 2])
+    for (const z of [-SH.d / 2, SH.d / 2]) frame.box(0.03, 1.9, 0.03, METAL, x, 0.95, z);
+  for (const y of SH.levels) frame.box(SH.w + 0.03, 0.02, SH.d, BOARD, 0, y, 0);
+  shelf.add(frame.mesh(), shade(SH.w, SH.d));
+  const hit = boxTarget('storage', shelf, [SH.w, 1.9, 0.55], [0, 0.95, 0]);
+  shelf.add(sign('MAGAZYN', 256, '#cf9d4a', [0, 2, 0], 0.6));
+  const contents = new Group();
+  shelf.add(contents);
+  scene.add(shelf);
+
+  let last = '';
+  return {
+    shelf,
+    hit,
+    /** Does nothing while the shelf would look the same: watering changes the stock every frame. */
+    updateShelves(inv: Inventory) {
+      const shown = countShown(inv);
+      const key = JSON.stringify(shown);
+      if (key === last) return;
+      last = key;
+      clearGroup(contents);
+      const s = new Solid();
+      bottles(s, shown);
+      bags(s, shown);
+      spares(s, shown);
+      if (!s.empty) contents.add(s.mesh());
+    },
+  };
+}
+
+/** How many of each thing show. */
+function countShown({ nut, soil, pots, items, seeds }: Inventory) {
+  const sum = (counts: Record<string, number>) => Object.values(counts).reduce((a, n) => a + n, 0);
+  return {
+    bottles: BOTTLES.map(([id]) => Math.min(MOST.bottles, Math.ceil((nut[id] || 0) / BOTTLE_ML))),
+    seeds: seeds.some(({ n }) => n > 0),
+    bags: Math.min(MOST.bags, sum(soil)),
+    pots: Object.keys(POTS).map((id) => Math.min(MOST.pots, pots[id] || 0)),
+    boxes: Math.min(MOST.boxes, Object.values(items).filter((n) => n > 0).length),
+  };
+}
+type Shown = ReturnType<typeof countShown>;
+
+/** Top board: bottles in two rows, and the box with the seeds. */
+function bottles(s: Solid, shown: Shown) {
+  let x = START;
+  BOTTLES.forEach(([, color], kind) => {
+    const n = shown.bottles[kind];
+    for (let j = 0; j < n; j++) {
+      const front = j % 2 === 1;
+      bottle(s, color, x, front ? 0.08 : -0.08);
+      if (front) x += 0.08;
+    }
+    if (n > 0) x += 0.12;
+  });
+  if (shown.seeds) s.box(0.2, 0.1, 0.14, SEED_BOX, SH.w / 2 - 0.16, BOTTLES_Y + 0.05, 0);
+}
+
+function bottle(s: Solid, color: string, x: number, z: number) {
+  s.add(cyl(0.035, 0.035, 0.16, 12), { color, roughness: 0.4 }, x, BOTTLES_Y + 0.08, z);
+  s.add(cyl(0.0358, 0.0358, 0.07, 12, true), LABEL, x, BOTTLES_Y + 0.075, z);
+  s.add(cyl(0.018, 0.018, 0.03, 12), CAP, x, BOTTLES_Y + 0.175, z);
+}
+
+/** Second board from below. The one above it is for the jars. */
+function bags(s: Solid, shown: Shown) {
+  for (let i = 0; i < shown.bags; i++)
+    s.add(sack(), BAGS[i % 2], -0.99 + 0.28 * i, SOIL_Y + 0.19, 0, 0, 0, -0.08);
+}
+
+/** A filled bag, flat towards its seams. */
+function sack(): BufferGeometry {
+  const g = new BoxGeometry(0.26, 0.38, 0.14, 6, 8, 4);
+  const { position } = g.attributes;
+  for (let i = 0; i < position.count; i++) {
+    const [x, y, z] = [position.getX(i), position.getY(i), position.getZ(i)];
+    position.setX(i, x * (1 - 0.25 * (y / 0.19) ** 2));
+    position.setZ(i, z * Math.max(0.2, 1 - 0.35 * (x / 0.13) ** 2 - 0.5 * (y / 0.19) ** 4));
+  }
+  g.computeVertexNormals();
+  return g;
+}
+
+/** Bottom board: stacks of empty pots, then boxes of small goods in two rows. */
+function spares(s: Solid, shown: Shown) {
+  let x = -1;
+  Object.values(POTS).forEach(({ L, tex }, kind) => {
+    const n = shown.pots[kind];
+    const k = SPARE * Math.cbrt(L / 11);
+    const wall = tex === 'felt' ? FELT : WALLS[tex];
+    for (let j = 0; j < n; j++) {
+      const cone = () => new CylinderGeometry(0.17 * k, 0.145 * k, 0.25 * k, 24, 1, true);
+      const y = POTS_Y + 0.125 * k + 0.04 * j;
+      s.add(cone(), wall, x, y, 0);
+      s.add(inwards(cone()), inside(wall), x, y, 0);
+    }
+    if (n > 0) x += 0.26;
+  });
+  for (let i = 0; i < shown.boxes; i++) {
+    const color = BOXES[i % BOXES.length];
+    const up = 0.085 * Math.floor(i / 5);
+    s.box(0.12, 0.08, 0.16, { color, roughness: 0.8 }, x + 0.1 + 0.14 * (i % 5), POTS_Y + 0.04 + up, 0.05);
+  }
+}
+
+const FELT: Finish = { color: '#2f2e2a', roughness: 1 };

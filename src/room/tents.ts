@@ -1,0 +1,169 @@
+// The three tent places: frame, cloth and floor of a tent, and the taped mat that marks the place until one stands.
+import {
+  Group,
+  Mesh,
+  MeshStandardMaterial,
+  type Object3D,
+  PlaneGeometry,
+  RepeatWrapping,
+  type Scene,
+  type Texture,
+  Vector3,
+} from 'three';
+import { TENT, TENT_X, TENT_Z } from '../core/layout';
+import type { ZoneRecord } from '../core/types';
+import { sign } from './label';
+import { once } from './lazy';
+import { canvasTex } from './plantkit';
+import { type Finish, Solid } from './solid';
+import type { TentPanel, TentRecord } from './types';
+
+/** Shared by poles, posts and legs all over the room. */
+export const METAL: Finish = { color: '#2a2b2d', roughness: 0.45, metalness: 0.7 };
+
+const CLOTH: Finish = { color: '#17181a', roughness: 0.92 };
+const ZIP: Finish = { color: '#555555', roughness: 0.5, metalness: 0.4 };
+const TRAY: Finish = { color: '#e7e5df', roughness: 0.6 };
+const MAT: Finish = { color: '#283228', roughness: 0.95 };
+const TAPE: Finish = { color: '#d8b13a', roughness: 0.7 };
+const POLE = 0.025;
+
+/** Back, front with the zip, left, right: turn of the inner face, and the normal that points out. */
+const SIDES: [ry: number, nx: number, nz: number][] = [
+  [0, 0, -1],
+  [Math.PI, 0, 1],
+  [Math.PI / 2, -1, 0],
+  [-Math.PI / 2, 1, 0],
+];
+const FRONT = 1;
+
+/** Tents as they are before the props are in: everything stands directly in the tent's group. */
+export function buildTents(scene: Scene, envTex: Texture): TentRecord[] {
+  const film = filmMaterial(envTex);
+  return TENT_X.map((x, i) => {
+    const g = new Group();
+    g.position.set(x, 0, TENT_Z);
+    const panels = SIDES.map(([ry, nx, nz], side) => panel(g, film, ry, nx, nz, side === FRONT));
+    g.add(frame(), sign(`NAMIOT ${i + 1}`, 256, '#cf9d4a', [0, 2.12, 0.6], 0.5));
+    scene.add(g);
+    return { g, panels, shell: new Group(), mark: new Group() };
+  });
+}
+
+function panel(
+  tent: Group,
+  film: MeshStandardMaterial,
+  ry: number,
+  nx: number,
+  nz: number,
+  zip: boolean,
+): TentPanel {
+  const { w, h } = TENT;
+  const g = new Group();
+  g.position.set((nx * w) / 2, h / 2, (nz * w) / 2);
+  g.rotation.y = ry;
+  const inside = new Mesh(new PlaneGeometry(w, h), film);
+  inside.receiveShadow = true;
+  const outside = new Solid();
+  outside.add(new PlaneGeometry(w, h), CLOTH, 0, 0, -0.004, 0, Math.PI);
+  if (zip) outside.box(0.012, 1.8, 0.01, ZIP, 0, -0.05, -0.009);
+  g.add(inside, outside.mesh(undefined, false));
+  tent.add(g);
+  return { g, n: new Vector3(nx, 0, nz), c: g.position.clone().add(tent.position) };
+}
+
+function filmMaterial(envTex: Texture) {
+  return new MeshStandardMaterial({
+    color: '#d9dde0',
+    roughness: 0.3,
+    metalness: 0.85,
+    envMap: envTex,
+    envMapIntensity: 0.264,
+    normalMap: foil(),
+  });
+}
+
+/** Diamonds pressed into the film, which spread the light. */
+const foil = once(() => {
+  const texture = canvasTex(
+    64,
+    64,
+    (g, w, h) => {
+      const image = g.createImageData(w, h);
+      for (let y = 0; y < h; y++) {
+        for (let x = 0; x < w; x++) {
+          // The slopes of a pyramid over every diamond.
+          const u = ((x + y) / w) % 1;
+          const v = ((x - y + w) / w) % 1;
+          const a = u < 0.5 ? 1 : -1;
+          const b = v < 0.5 ? 1 : -1;
+          const at = 4 * (y * w + x);
+          image.data[at] = 128 + 14 * (a + b);
+          image.data[at + 1] = 128 + 14 * (a - b);
+          image.data[at + 2] = 252;
+          image.data[at + 3] = 255;
+        }
+      }
+      g.putImageData(image, 0, 0);
+    },
+    false,
+  );
+  texture.wrapS = texture.wrapT = RepeatWrapping;
+  texture.repeat.set(12, 20);
+  return texture;
+});
+
+/** Poles up the corners and along the roof, and the tray. */
+function frame() {
+  const { w, d, h } = TENT;
+  const s = new Solid();
+  s.box(w - 0.02, 0.02, d - 0.02, TRAY, 0, 0.01, 0);
+  for (const side of [-1, 1]) {
+    for (const z of [-1, 1]) s.box(POLE, h, POLE, METAL, (side * w) / 2, h / 2, (z * d) / 2);
+    s.box(w - POLE, POLE, POLE, METAL, 0, h, (side * d) / 2);
+    s.box(POLE, POLE, d - POLE, METAL, (side * w) / 2, h, 0);
+  }
+  return s.mesh(undefined, false);
+}
+
+function taped() {
+  const { w, d } = TENT;
+  const s = new Solid();
+  const flat = -Math.PI / 2;
+  s.add(new PlaneGeometry(w, d), MAT, 0, 0.003, 0, flat);
+  for (const side of [-1, 1]) {
+    s.add(new PlaneGeometry(w, 0.04), TAPE, 0, 0.004, (side * d) / 2, flat);
+    s.add(new PlaneGeometry(0.04, d), TAPE, (side * w) / 2, 0.0045, 0, flat);
+  }
+  return s.mesh(undefined, false);
+}
+
+/**
+ * Once the props are in: everything but the places' gadgets (`gadgets`, by zone) moves into the shell, which shows
+ * only while a tent stands. Gives the function that makes the places follow their zones.
+ */
+export function splitTents(tents: TentRecord[], gadgets: Record<string, Object3D>[]) {
+  tents.forEach(({ g, shell, mark }, i) => {
+    const stay = new Set(Object.values(gadgets[i + 1] ?? {}));
+    for (const part of [...g.children]) if (!stay.has(part)) shell.add(part);
+    shell.visible = false;
+    mark.add(taped());
+    g.add(shell, mark);
+    g.userData.noCollide = true;
+  });
+  let last = '';
+  /** True when a tent was put up or taken down since the last call. */
+  return (zones: ZoneRecord[]) => {
+    let key = '';
+    for (let i = 0; i < tents.length; i++) key += zones[i + 1]?.gad?.tent ? '1' : '0';
+    if (key === last) return false;
+    last = key;
+    tents.forEach(({ g, shell, mark }, i) => {
+      const stands = key[i] === '1';
+      shell.visible = stands;
+      mark.visible = !stands;
+      g.userData.noCollide = !stands;
+    });
+    return true;
+  };
+}

@@ -1,0 +1,54 @@
+import { LinearSRGBColorSpace, NoColorSpace, RepeatWrapping, SRGBColorSpace } from 'three';
+import { beforeAll, describe, expect, test, vi } from 'vitest';
+import { LITE, preloadTex, texSet } from './tex';
+
+beforeAll(() => {
+  // The test page lies in a folder of its own; the game stands at the root.
+  document.head.append(Object.assign(document.createElement('base'), { href: '/' }));
+});
+
+test('a set whose file is missing is left out, the others load', async () => {
+  expect(texSet('wood', [1, 1])).toBeUndefined();
+  const source = Object.getOwnPropertyDescriptor(HTMLImageElement.prototype, 'src');
+  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const blocked = vi.spyOn(HTMLImageElement.prototype, 'src', 'set').mockImplementation(function (
+    this: HTMLImageElement,
+    url: string,
+  ) {
+    source?.set?.call(this, url.replace('brick-n.jpg', 'no-such-file.jpg'));
+  });
+  await preloadTex();
+  blocked.mockRestore();
+  expect(warn).toHaveBeenCalledOnce();
+  warn.mockRestore();
+  expect(texSet('brick', [1, 1])).toBeUndefined();
+  expect(texSet('bruk', [1, 1])).toBeDefined();
+});
+
+describe('loaded sets', () => {
+  beforeAll(preloadTex);
+
+  test('the colour map is in sRGB, the normal map linear, and both repeat', () => {
+    const set = texSet('posadzka', [5, 4]);
+    expect(set?.map.colorSpace).toBe(SRGBColorSpace);
+    expect([NoColorSpace, LinearSRGBColorSpace]).toContain(set?.normalMap.colorSpace);
+    expect(set?.map.width).toBe(LITE ? 512 : 1024);
+    for (const texture of [set?.map, set?.normalMap]) {
+      expect([texture?.wrapS, texture?.wrapT]).toEqual([RepeatWrapping, RepeatWrapping]);
+      expect(texture?.repeat.toArray()).toEqual([5, 4]);
+      expect(texture?.userData.f).toEqual([5, 4]);
+    }
+  });
+
+  test('a caller may turn its textures without turning those of others, and all share one picture', () => {
+    const door = texSet('wood', [0.5, 1]);
+    const bench = texSet('wood', [1, 1]);
+    if (!door || !bench) throw new Error('wood did not load');
+    door.map.rotation = 1;
+    door.map.repeat.set(7, 7);
+    expect(bench.map.rotation).toBe(0);
+    expect(bench.map.repeat.toArray()).toEqual([1, 1]);
+    expect(texSet('wood', [1, 1])?.map.rotation).toBe(0);
+    expect(bench.map.source).toBe(door.map.source);
+  });
+});

@@ -1,0 +1,79 @@
+// The photo textures of floors, walls and streets: loaded once before anything is built, handed out by name.
+import { RepeatWrapping, SRGBColorSpace, type Texture, TextureLoader } from 'three';
+
+const SETS = [
+  'posadzka',
+  'wallgrow',
+  'wood',
+  'brick',
+  'plaster',
+  'beton',
+  'chodnik',
+  'asfalt',
+  'bruk',
+] as const;
+export type TexName = (typeof SETS)[number];
+
+export interface TexSet {
+  map: Texture;
+  normalMap: Texture;
+}
+
+const page = typeof window === 'object';
+
+/** A finger for a pointer, or a screen too small for anything else. */
+export const PHONE =
+  page && (matchMedia('(pointer: coarse)').matches || Math.min(screen.width, screen.height) < 700);
+
+/** Small textures, light trees and fewer things along the street; fixed until the next page load. */
+export const LITE = PHONE || (page && storedQuality() === 'low');
+
+function storedQuality() {
+  try {
+    return localStorage.getItem('vt3d-q');
+  } catch {
+    return null;
+  }
+}
+
+const loaded = new Map<string, TexSet>();
+
+/** Always completes: a set of which a file is missing is then missing too. */
+export async function preloadTex() {
+  const loader = new TextureLoader().setPath('img/tex/');
+  await Promise.all(
+    SETS.map(async (name) => {
+      try {
+        const [map, normalMap] = await Promise.all([
+          loader.loadAsync(`${name}${LITE ? '-s' : ''}.jpg`),
+          loader.loadAsync(`${name}-n.jpg`),
+        ]);
+        map.colorSpace = SRGBColorSpace;
+        for (const texture of [map, normalMap]) {
+          texture.wrapS = texture.wrapT = RepeatWrapping;
+          // Floors and streets are seen at a low angle, where they would blur into a grey band.
+          texture.anisotropy = LITE ? 2 : 8;
+        }
+        loaded.set(name, { map, normalMap });
+      } catch {
+        console.warn(`The texture set "${name}" is missing.`);
+      }
+    }),
+  );
+}
+
+/**
+ * Textures of the caller's own, repeated `f` times each way; the pair is kept in their user data as `f`. All of
+ * them share the loaded pictures. Nothing when the set is missing: the caller then paints something itself.
+ */
+export function texSet(name: TexName, f: [number, number]): TexSet | undefined {
+  const set = loaded.get(name);
+  return set && { map: own(set.map, f), normalMap: own(set.normalMap, f) };
+}
+
+function own(texture: Texture, f: [number, number]) {
+  const copy = texture.clone();
+  copy.repeat.set(...f);
+  copy.userData.f = f;
+  return copy;
+}

@@ -1,0 +1,140 @@
+// The grow room: makes the scene of the whole game and puts everything into it that belongs to the room.
+import { BoxGeometry, Group } from 'three';
+import { BACK_X, layout, ROOM } from '../core/layout';
+import type { ZoneRecord } from '../core/types';
+import { buildDesk } from './desk';
+import { buildDoor } from './doors';
+import { buildDryingRack } from './drying';
+import { makeDust } from './dust';
+import { createHiding } from './hiding';
+import { buildLampSlots, setLampHeight, setLampModel } from './lampslots';
+import { buildPlaces } from './places';
+import { buildPosters } from './posters';
+import { createStage, makeShadowSpot } from './stage';
+import { buildShelf, SH } from './stock';
+import { boxTarget, clickTarget, placementSurfaces } from './targets';
+import { buildTents, splitTents } from './tents';
+import type { ClickTarget, WorldApi } from './types';
+import { buildFloor, buildWalls } from './walls';
+
+/** Textures have to be loaded before; the page's drawing canvas becomes the game's. */
+export function createWorld(canvas: HTMLCanvasElement): WorldApi {
+  const stage = createStage(canvas);
+  const { scene, camera } = stage;
+  buildFloor(scene);
+  const walls = buildWalls(scene);
+  const [back, front] = walls;
+  const { zones, spots } = layout();
+
+  const tents = buildTents(scene, stage.envTex);
+  const lampSlots = buildLampSlots(scene, zones);
+  const shadowSpot = makeShadowSpot(scene);
+  const { potGroups, setPot, setSoil } = buildPlaces(scene, spots);
+
+  const storage = buildShelf(scene);
+  const rack = buildDryingRack(scene);
+  const office = buildDesk(scene);
+  const { shelf } = storage;
+  const { dry } = rack;
+  const { desk } = office;
+
+  const door = buildDoor();
+  const door2 = buildDoor(ROOM.d, {
+    x: BACK_X,
+    z: 0.02 - ROOM.d / 2,
+    ry: Math.PI,
+    inner: 'PODWÓRKO · mini park',
+    outer: 'ZAPLECZE · tylko personel',
+  });
+  front.m.userData.door = door;
+  back.m.userData.door = door2;
+  scene.add(door, door2);
+
+  const { decoGroup, decoOut, updateDecos } = buildPosters(scene);
+  const dust = makeDust();
+  scene.add(dust);
+
+  const props = noProps(scene);
+  const tentsChanged = splitTents(tents, props.gadgetSets);
+
+  const trim = boxTarget('trim', dry, [0.95, 0.95, 0.7], [-1.25, 0.48, 0.05]);
+  const hits: ClickTarget[] = [...potGroups.map((p) => p.hit), storage.hit, rack.hit, office.hit, trim];
+  const setParcels = makeParcels(scene, hits);
+  const surfaces = placementSurfaces(scene, { shelf, desk, dry, SH });
+
+  return {
+    door,
+    door2,
+    surfaces,
+    shelf,
+    SH,
+    setParcels,
+    renderer: stage.renderer,
+    scene,
+    camera,
+    controls: stage.controls,
+    envTex: stage.envTex,
+    zones,
+    spots,
+    hits,
+    lampSlots,
+    shadowSpot,
+    hemi: stage.hemi,
+    roomLight: stage.roomLight,
+    potGroups,
+    setPot,
+    setSoil,
+    setLampModel,
+    setLampHeight,
+    updateShelves: storage.updateShelves,
+    updateDrying: rack.updateDrying,
+    updateDecos,
+    decoGroup,
+    decoOut,
+    updateWalls: createHiding(camera, walls, tents, decoGroup),
+    dust,
+    tents,
+    setGadgets(list: ZoneRecord[]) {
+      props.setGadgets(list);
+      return tentsChanged(list);
+    },
+    animateProps: props.animate,
+    desk,
+    dry,
+    fx: props.fx,
+  };
+}
+
+/** Until the props are built: an empty group for each. */
+function noProps(scene: WorldApi['scene']) {
+  const group = () => {
+    const g = new Group();
+    scene.add(g);
+    return g;
+  };
+  return {
+    gadgetSets: [] as Record<string, Group>[],
+    setGadgets(_: ZoneRecord[]) {},
+    animate(_t: number, _dt: number) {},
+    fx: { laptop: group(), chair: group(), rug: group(), fan: group(), can: group(), ext: group() },
+  };
+}
+
+/** Where parcels lie: a target that the crosshair finds only while there are any. */
+function makeParcels(scene: WorldApi['scene'], hits: ClickTarget[]) {
+  const pile = new Group();
+  pile.position.set(-1.25, 0, 3.55);
+  pile.userData.noCollide = true;
+  const target = clickTarget('parcel', new BoxGeometry(0.9, 0.9, 0.7));
+  target.position.y = 0.45;
+  pile.add(target);
+  scene.add(pile);
+  let last = -1;
+  return (n: number) => {
+    if (n === last) return;
+    last = n;
+    const at = hits.indexOf(target);
+    if (n > 0 && at < 0) hits.push(target);
+    if (n === 0 && at >= 0) hits.splice(at, 1);
+  };
+}

@@ -1,0 +1,182 @@
+// What the crosshair aims at while walking: everybody is asked in a fixed order, the first answer shows as a hint.
+import { tentOn } from '../core/env';
+import { LAYOUT } from '../core/layout';
+import { esc } from '../core/ledger';
+import { G } from '../core/state';
+import type { Movable, NearHint } from '../player/types';
+import { spotTitle } from './camera';
+import { openModal } from './modals';
+import { parts } from './parts';
+import { el, view } from './view';
+
+export type FixtureUse = 'storage' | 'drying' | 'trim' | 'shop';
+
+export type AimTarget =
+  | { kind: 'spot'; id: number }
+  | { kind: 'storage' | 'drying' | 'shop' | 'trim' }
+  | { kind: 'near'; near: NearHint }
+  | { kind: 'bag' }
+  /** The poster under the crosshair; none while one is carried. */
+  | { kind: 'poster'; poster: ReturnType<typeof parts.wdeco.aim> }
+  | { kind: 'tag'; tag: unknown }
+  | { kind: 'door'; m: Movable }
+  | { kind: 'fix'; m: Movable; use: FixtureUse }
+  | { kind: 'mov'; m: Movable };
+
+const TITLES: Record<FixtureUse, string> = {
+  storage: 'regał: magazyn, kiełkownik, słoiki',
+  drying: 'suszarnia',
+  trim: 'stół do trymowania',
+  shop: 'laptop: sklep, finanse, Akademia',
+};
+
+const REFRESH = 0.08;
+
+export const aim = { at: null as AimTarget | null };
+
+let refreshed = 0;
+let markup = '';
+
+/** After an action: the next frame looks anew. */
+export function refreshAim() {
+  refreshed = 0;
+}
+
+const key = (label: string, text: string) => `<kbd>${label}</kbd> ${text}`;
+const lines = (title: string, ...rest: string[]) =>
+  `<b>${title}</b>${rest.map((line) => `<span>${line}</span>`).join('')}`;
+
+function show(at: AimTarget | null, hint: string) {
+  aim.at = at;
+  const line = el('fpsHint');
+  if (hint !== markup) {
+    markup = hint;
+    line.innerHTML = hint;
+  }
+  line.hidden = !hint;
+}
+
+/** Every frame while walking; `now` in seconds. */
+export function walkTarget(now: number) {
+  if (view.plantUI || view.modal) {
+    el('fpsHint').hidden = true;
+    return;
+  }
+  if (now - refreshed < REFRESH && !parts.stuff.held) return;
+  refreshed = now;
+  for (const look of LOOKS) if (look()) return;
+  show(null, '');
+}
+
+const near = (hint: NearHint | null | undefined) => {
+  if (hint) show({ kind: 'near', near: hint }, hint.text);
+  return Boolean(hint);
+};
+
+/** In order: each shows what it finds and says so. */
+const LOOKS: (() => boolean)[] = [
+  function conversation() {
+    return Boolean(parts.staff?.talking && !parts.stuff.held && near(parts.staff.nearest()));
+  },
+  function trashBag() {
+    if (parts.trash.bag) show({ kind: 'bag' }, parts.trash.bagHint());
+    return Boolean(parts.trash.bag);
+  },
+  function poster() {
+    const { wdeco, stuff } = parts;
+    const poster = wdeco.held || stuff.held ? null : wdeco.aim();
+    if (!wdeco.held && !poster) return false;
+    show({ kind: 'poster', poster }, wdeco.hint(poster));
+    return true;
+  },
+  function priceTag() {
+    const tag = parts.tags.aim();
+    if (tag) show({ kind: 'tag', tag }, parts.tags.hint(tag));
+    return Boolean(tag);
+  },
+  function caseDoor() {
+    const m = parts.stuff.doorAim();
+    if (m) show({ kind: 'door', m }, parts.stuff.doorHint(m));
+    return Boolean(m);
+  },
+  thing,
+  roomTarget,
+  function neighbour() {
+    const { mush, cacti, staff, street, D } = parts;
+    return near(mush.nearest() ?? cacti.nearest() ?? staff?.nearest() ?? street?.nearest() ?? D?.nearest());
+  },
+];
+
+const isFixture = (use?: string): use is FixtureUse => use !== undefined && use in TITLES;
+
+/** Things that can be moved, fixtures and machines among them, and what the hands hold. */
+function thing(): boolean {
+  const { stuff, mush, vend, sales, mushDry, arcade, street, trash, fps } = parts;
+  const held = stuff.held !== null;
+  let m = stuff.look();
+  // A box on the mushroom rack goes before the rack.
+  if (m && !held && mush.root && m.obj === mush.root && mush.nearest()) m = null;
+
+  if (m?.type === 'fix' && !held && isFixture(m.use ?? m.opt.use)) {
+    const target = fps.target();
+    const own = (m.use ?? m.opt.use) as FixtureUse;
+    const use = target?.fix === m.id && isFixture(target.kind) ? target.kind : own;
+    const name = m.opt.name ?? '';
+    show(
+      { kind: 'fix', m, use },
+      lines(
+        TITLES[use] ?? esc(name),
+        `${key('F', 'otwórz')} · ${key('E', `weź do rąk: ${esc(name.toLowerCase())}`)}`,
+      ),
+    );
+    return true;
+  }
+
+  const machine = vend.hint(m);
+  if (machine) {
+    show(m && !held ? { kind: 'mov', m } : null, machine);
+    return true;
+  }
+  if (!held && !m) return false;
+  let hint = '';
+  if (m && !held)
+    hint = sales?.jarHint(m) || mushDry.furnHint(m) || arcade.furnHint(m) || street?.furnHint(m) || '';
+  hint ||= stuff.hint(m);
+  if (m && !held && trash.canGrab(m)) hint += trash.grabHint(m);
+  if (!hint) return false;
+  show(m ? { kind: 'mov', m } : null, hint);
+  return true;
+}
+
+/** The room's own pots and furniture. */
+function roomTarget(): boolean {
+  const target = parts.fps.target();
+  if (!target || target.kind === 'parcel') return false;
+  if (target.kind !== 'spot') {
+    show({ kind: target.kind as FixtureUse }, lines(TITLES[target.kind as FixtureUse], key('E', 'użyj')));
+    return true;
+  }
+  const id = target.id ?? 0;
+  const { plant, pot, soil } = G.spots[id];
+  const care = plant
+    ? [key('E', 'zajmij się'), key('F', 'podlej z nawozem'), key('G', 'wodą'), key('R', 'obejrzyj liście')]
+    : [key('E', !pot ? 'postaw doniczkę' : soil ? 'posadź' : 'wsyp ziemię')];
+  const rest = [care.join(' · ')];
+  if (!tentOn(LAYOUT.spots[id].zone)) {
+    const tents = G.inv.gadgets.tent ?? 0;
+    rest.push(
+      tents > 0
+        ? key('T', `postaw tu namiot (masz ${tents})`)
+        : 'bez namiotu: namiot 120×120 kupisz w laptopie (Gadżety)',
+    );
+  }
+  show({ kind: 'spot', id }, lines(esc(spotTitle(id)), ...rest));
+  return true;
+}
+
+/** A screen opened from walking. */
+export function openWalkModal(kind: string) {
+  parts.fps.unlock();
+  el('pause').hidden = true;
+  openModal(kind);
+}

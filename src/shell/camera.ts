@@ -1,0 +1,387 @@
+// The ways to look at the game, overview, walking, close-up and microscope, and every switch between them.
+import { Vector3 } from 'three';
+import { LAYOUT, OFF } from '../core/layout';
+import { toast } from '../core/ledger';
+import { G } from '../core/state';
+import { seen, setDistVisible, showGrow } from './lights';
+import { enableMicro, setSample } from './microscope';
+import { closeModal } from './modals';
+import { renderAll } from './panels';
+import { parts } from './parts';
+import { quality, resize } from './quality';
+import { el, view } from './view';
+
+const HOME = { target: new Vector3(0, 0.6, -0.6), camera: new Vector3(0.5, 6.2, 8.2) };
+/** The overview's target stays over the room's floor. */
+export const LIMITS = { x: 4.8, z: 3.8 };
+const OVERVIEW_FOV = 40;
+
+// Camera flights
+
+let flight: { target: Vector3; camera: Vector3 } | null = null;
+
+export function flyTo(target: Vector3, camera: Vector3) {
+  flight = { target: target.clone(), camera: camera.clone() };
+}
+
+/** A step of the flight: `dt` seconds, or a fixed `share` of the way. */
+export function flyCamera(dt: number, share = 1 - Math.exp(-5 * dt)) {
+  if (!flight) return;
+  const { camera, controls } = parts.W;
+  controls.target.lerp(flight.target, share);
+  camera.position.lerp(flight.camera, share);
+  if (camera.position.distanceTo(flight.camera) < 0.005) flight = null;
+}
+
+export function roomView() {
+  flyTo(HOME.target, HOME.camera);
+  select(null);
+}
+
+const target = new Vector3();
+const away = new Vector3();
+
+export function focusSpot(i: number) {
+  const { W, views } = parts;
+  const plant = G.spots[i].plant;
+  const h = plant ? Math.max(0.25, plant.top) : 0.3;
+  target.copy(views[i].g.position);
+  target.y += 0.55 * h;
+  away.copy(W.camera.position).sub(W.controls.target);
+  away.y = Math.max(away.y, away.length() / 4);
+  away.normalize();
+  // A tent is looked into from its door.
+  if (LAYOUT.spots[i].zone > 0 && away.z < 0.3) {
+    away.z = 0.6;
+    away.normalize();
+  }
+  flyTo(target, away.multiplyScalar(0.75 + 1.5 * h).add(target));
+}
+
+// What is selected
+
+export function spotTitle(i: number): string {
+  const { label } = LAYOUT.spots[i];
+  const { plant, pot } = G.spots[i];
+  if (plant) return `${label} · ${plant.name} · dzień ${Math.floor(plant.day)}`;
+  return `${label} · ${pot ? 'pusta doniczka' : 'wolne miejsce'}`;
+}
+
+export function select(i: number | null) {
+  view.sel = i;
+  parts.W.potGroups.forEach(({ sel }, k) => {
+    sel.visible = k === i;
+  });
+  if (i !== null) view.selZone = LAYOUT.spots[i].zone;
+  view.bendMode = false;
+  renderAll();
+  if (phoneLayout()) sheet(i === null ? null : 'side');
+}
+
+/** The next (+1) or the previous (−1) plant. */
+export function cyclePlant(dir: number) {
+  if (view.walk && !view.plantUI) return;
+  const planted = G.spots.flatMap(({ plant }, i) => (plant ? [i] : []));
+  if (!planted.length) return;
+  const at = view.sel === null ? -1 : planted.indexOf(view.sel);
+  const next = planted[(at + dir + planted.length) % planted.length] ?? planted[0];
+  select(next);
+  focusSpot(next);
+}
+
+// Walking
+
+export function setWalk(on: boolean) {
+  const { W, D, fps, ceiling, stuff, wdeco } = parts;
+  if (view.mode === 'micro') setMode('room');
+  const wasOn = view.walk;
+  view.walk = on;
+  view.closeUp = false;
+  view.plantUI = false;
+  document.body.classList.toggle('fps', on);
+  document.body.classList.remove('plantui', 'closeup');
+  W.camera.clearViewOffset();
+  fps.enable(on);
+  W.controls.enabled = !on;
+  ceiling.visible = on;
+  W.dust.visible = quality.Q.dust && !on;
+  if (D) {
+    setDistVisible(on);
+    D.applySky(on);
+    W.camera.far = on ? 160 : 80;
+    W.camera.updateProjectionMatrix();
+    if (!on) showGrow(true);
+    seen.district = on;
+  }
+  el('cross').hidden = !on;
+  el('fpsHint').hidden = true;
+  view.bendMode = false;
+  if (on) {
+    select(null);
+    flight = null;
+    fps.lock();
+  } else if (wasOn) {
+    wdeco.back();
+    stuff.back();
+    el('pause').hidden = true;
+    roomView();
+  }
+  stuff.hotbar();
+  resize();
+  renderAll();
+}
+
+/** The orbit around the plant of a place, while walking. */
+export function setCloseUp(on: boolean, i = view.sel) {
+  const { W, fps } = parts;
+  const { camera, controls } = W;
+  view.closeUp = on;
+  document.body.classList.toggle('closeup', on);
+  controls.enabled = on;
+  fps.unlock();
+  if (on && view.plantUI && !phoneLayout()) {
+    // The plant stands in the middle of what the panel leaves free.
+    const { clientWidth: w, clientHeight: h } = el('stage');
+    camera.setViewOffset(w, h, el('side').parentElement ? panelWidth() / 2 : 0, 0, w, h);
+  } else camera.clearViewOffset();
+  if (on) {
+    camera.fov = OVERVIEW_FOV;
+    camera.updateProjectionMatrix();
+    camera.getWorldDirection(away);
+    controls.target.copy(camera.position).add(away);
+    if (i !== null) focusSpot(i);
+  } else {
+    view.bendMode = false;
+    fps.enable(true);
+  }
+  el('cross').hidden = on;
+  renderAll();
+}
+
+const panelWidth = () => document.querySelector<HTMLElement>('.panel.right')?.offsetWidth ?? 0;
+
+export function openPlantUI(i: number) {
+  view.plantUI = true;
+  document.body.classList.add('plantui');
+  parts.fps.unlock();
+  el('pause').hidden = true;
+  el('fpsHint').hidden = true;
+  select(i);
+  setCloseUp(true, i);
+}
+
+function closePlantUI() {
+  view.plantUI = false;
+  document.body.classList.remove('plantui');
+  closeModal();
+  select(null);
+}
+
+/** Back from the plant panel or a screen to walking or the overview. */
+export function closeUI() {
+  if (view.closeUp) setCloseUp(false);
+  closePlantUI();
+  if (view.walk) parts.fps.lock();
+}
+
+/** Escape while walking: leaves what was opened last. */
+export function walkEsc() {
+  if (view.mode === 'micro') {
+    setMode('room');
+    document.body.classList.remove('closeup');
+    if (view.plantUI) setCloseUp(true);
+    return;
+  }
+  if (view.bendMode && view.plantUI) {
+    view.bendMode = false;
+    renderAll();
+    return;
+  }
+  if (view.closeUp) {
+    setCloseUp(false);
+    if (!view.plantUI) return;
+  }
+  if (!view.plantUI && !view.modal) return;
+  closePlantUI();
+  el('pause').hidden = false;
+}
+
+/** The pointer was locked or let go. The pause card shows when nothing else explains a free pointer. */
+export function onLockChange(locked: boolean, failed = false) {
+  const open =
+    view.walk &&
+    !locked &&
+    !view.plantUI &&
+    !view.modal &&
+    !view.closeUp &&
+    view.mode === 'room' &&
+    !failed &&
+    !parts.fps.dragLook;
+  el('pause').hidden = !open;
+  if (failed)
+    toast(
+      'Przeglądarka nie pozwala przechwycić myszy: rozglądaj się, przeciągając z wciśniętym przyciskiem.',
+    );
+}
+
+// The microscope
+
+export function setMode(mode: 'room' | 'micro') {
+  view.mode = mode;
+  parts.W.controls.enabled = mode === 'room' && (!view.walk || view.closeUp);
+  enableMicro(mode === 'micro');
+  el('eyepiece').hidden = mode !== 'micro';
+  el('microbar').hidden = mode !== 'micro';
+  renderAll();
+}
+
+// Keys of the overview
+
+const MOVES = new Set([
+  'w',
+  'a',
+  's',
+  'd',
+  'q',
+  'e',
+  'shift',
+  'arrowup',
+  'arrowdown',
+  'arrowleft',
+  'arrowright',
+]);
+const keys = new Set<string>();
+const held = (...names: string[]) => names.some((k) => keys.has(k));
+const ahead = new Vector3();
+const move = new Vector3();
+const UP = new Vector3(0, 1, 0);
+const clampTo = (v: number, most: number) => Math.max(-most, Math.min(most, v));
+
+/** Moves the overview by the held keys. */
+export function keyMove(dt: number) {
+  if (!keys.size || view.mode !== 'room' || view.walk) return;
+  const { camera, controls } = parts.W;
+  camera.getWorldDirection(ahead).setY(0).normalize();
+  const f = Number(held('w', 'arrowup')) - Number(held('s', 'arrowdown'));
+  const r = Number(held('d', 'arrowright')) - Number(held('a', 'arrowleft'));
+  move.set(ahead.x * f - ahead.z * r, 0, ahead.z * f + ahead.x * r);
+  if (held('q', 'e')) {
+    away.copy(camera.position).sub(controls.target);
+    away.applyAxisAngle(UP, held('q') ? 1.2 * dt : -1.2 * dt);
+    camera.position.copy(controls.target).add(away);
+    flight = null;
+  }
+  if (!move.lengthSq()) return;
+  flight = null;
+  const distance = camera.position.distanceTo(controls.target);
+  move.setLength((held('shift') ? 4 : 2) * dt * Math.max(0.4, distance / 4));
+  away.copy(controls.target).add(move);
+  away.x = clampTo(away.x, LIMITS.x);
+  away.z = clampTo(away.z, LIMITS.z);
+  // The camera goes along only as far as its target may.
+  camera.position.add(away).sub(controls.target);
+  controls.target.copy(away);
+}
+
+/** A text field or choice has the focus: keys belong to it. */
+export const typing = () =>
+  document.activeElement instanceof HTMLElement &&
+  (/^(INPUT|SELECT|TEXTAREA)$/.test(document.activeElement.tagName) ||
+    document.activeElement.isContentEditable);
+
+function onKey(e: KeyboardEvent) {
+  if (!G || typing()) return;
+  const key = e.key.toLowerCase();
+  if (MOVES.has(key)) {
+    keys.add(key);
+    if (key.startsWith('arrow')) e.preventDefault();
+  }
+  const next = key === ']' || (key === 'tab' && !e.shiftKey);
+  if (!next && key !== '[' && key !== 'tab') return;
+  e.preventDefault();
+  cyclePlant(next ? 1 : -1);
+}
+
+function onEscape(e: KeyboardEvent) {
+  if (e.key !== 'Escape' || !G) return;
+  if (view.walk) walkEsc();
+  else if (view.modal) closeModal();
+  else if (view.mode === 'micro') setMode('room');
+  else roomView();
+}
+
+// The phone's layout
+
+/** Panels are sheets that slide over the stage. */
+export const phoneLayout = () => document.body.classList.contains('m');
+
+export function sheet(which: 'left' | 'side' | null) {
+  document.querySelector('.panel.left')?.classList.toggle('open', which === 'left');
+  document.querySelector('.panel.right')?.classList.toggle('open', which === 'side');
+  for (const b of el('mtabs').querySelectorAll<HTMLElement>('[data-p]'))
+    b.classList.toggle('on', b.dataset.p === which);
+}
+
+export function layoutMode() {
+  const coarse = matchMedia('(pointer: coarse)').matches;
+  const phone = innerWidth < 900 || (coarse && Math.min(innerWidth, innerHeight) < 900);
+  document.body.classList.toggle('m', phone);
+  if (!phone) sheet(null);
+}
+
+function toCoffee() {
+  if (!parts.D) {
+    toast('Ulica i coffee shop nie wczytały się: nie ma dokąd pójść.', false);
+    return;
+  }
+  if (!view.walk) setWalk(true);
+  const { player } = parts.fps;
+  player.pos.set(0.3, 0, OFF.z + 3.2);
+  player.yaw = Math.PI;
+}
+
+function toRoom() {
+  if (view.mode === 'micro') setMode('room');
+  else roomView();
+  if (phoneLayout()) sheet(null);
+}
+
+/** Walking, with the pointer free and nothing open. */
+const idle = () => view.walk && view.mode === 'room' && !view.closeUp && !view.plantUI && !view.modal;
+
+function goOn() {
+  if (!idle() || parts.fps.locked) return;
+  el('pause').hidden = true;
+  parts.fps.lock();
+}
+
+export function installCamera() {
+  const canvas = parts.W.renderer.domElement;
+  addEventListener('keydown', (e) => {
+    if (e.code !== 'KeyM' || e.repeat || !G || view.walk || phoneLayout() || view.mode !== 'room' || typing())
+      return;
+    setWalk(true);
+  });
+  addEventListener('keydown', onKey);
+  addEventListener('keydown', onEscape);
+  addEventListener('keyup', (e) => keys.delete(e.key.toLowerCase()));
+  addEventListener('blur', () => keys.clear());
+  canvas.addEventListener('contextmenu', (e) => {
+    if (view.walk) e.preventDefault();
+  });
+  canvas.addEventListener('click', goOn);
+  el('pause').addEventListener('click', goOn);
+  el('roomBtn').addEventListener('click', toRoom);
+  el('mRoom').addEventListener('click', () => el('roomBtn').click());
+  el('coffeeBtn').addEventListener('click', toCoffee);
+  el('sample').addEventListener('click', (e) => {
+    const sample = e.target instanceof HTMLElement ? e.target.dataset.s : undefined;
+    if (sample) setSample(sample as Parameters<typeof setSample>[0]);
+  });
+  el('mtabs').addEventListener('click', (e) => {
+    const tab = e.target instanceof Element ? e.target.closest<HTMLElement>('[data-p]') : null;
+    if (tab) sheet(tab.classList.contains('on') ? null : (tab.dataset.p as 'left' | 'side'));
+  });
+  addEventListener('resize', layoutMode);
+  layoutMode();
+}

@@ -1,0 +1,210 @@
+// What each button does. Data attributes arrive as texts.
+import { A } from '../core/actions';
+import { sleepNight } from '../core/clock';
+import { cheat } from '../core/harvest';
+import { toast } from '../core/ledger';
+import { save } from '../core/save';
+import { flags, G } from '../core/state';
+import { isKar, KAR_MAX, SPEEDS } from '../core/time';
+import { setLang } from '../lang/i18n';
+import {
+  closeUI,
+  cyclePlant,
+  focusSpot,
+  phoneLayout,
+  select,
+  setCloseUp,
+  setMode,
+  setWalk,
+  sheet,
+} from './camera';
+import { toCareer } from './career';
+import { closeModal, openModal, renderModal } from './modals';
+import { renderTop } from './panels';
+import { parts } from './parts';
+import { inProgress } from './progress';
+import { type QualityChoice, setQuality } from './quality';
+import { showCategory } from './screens/storage';
+import { busy, newGame } from './start';
+import { crossPlants, mendBranches, train, untieBranches } from './training';
+import { type PanelTab, view } from './view';
+
+type Action = (data: DOMStringMap) => void;
+
+/** Nothing may replace or move the game while one is being made, slept through or caught up. */
+export const free = () => !busy() && !inProgress();
+
+/** Back to walking when a screen has closed. */
+export function resume() {
+  if (view.walk && !view.plantUI) parts.fps.lock();
+}
+
+/** For actions on the selected pot place; nothing happens without one. */
+const there =
+  (action: (spot: number, data: DOMStringMap) => void): Action =>
+  (data) => {
+    if (view.sel !== null) action(view.sel, data);
+  };
+
+const clamp = (v: number, least: number, most: number) => Math.max(least, Math.min(most, v));
+
+/** After these everything is drawn anew. */
+export const CLICKS: Record<string, Action> = {
+  speed({ v }) {
+    G.speed = clamp(Number(v), 0, isKar() ? KAR_MAX : SPEEDS.length - 1);
+  },
+
+  // Zone
+  zone({ z }) {
+    view.selZone = Number(z);
+  },
+  photo({ h }) {
+    G.zones[view.selZone].photo = Number(h);
+  },
+  waterZone: ({ n }) => A.waterZone(view.selZone, n === '1'),
+
+  // Pot place
+  placePot: there((spot, { k = '' }) => A.placePot(spot, k)),
+  removePot: there(A.removePot),
+  soil: there((spot, { k = '' }) => A.fillSoil(spot, k)),
+  plant: there((spot, { k }) => {
+    A.plant(spot, Number(k));
+    focusSpot(spot);
+  }),
+  plantClone: there((spot, { k }) => {
+    A.plantClone(spot, Number(k));
+    focusSpot(spot);
+  }),
+  plantSprout: there((spot, { k }) => {
+    A.plantSprout(spot, Number(k));
+    if (!view.walk) focusSpot(spot);
+  }),
+
+  // Plant
+  water: there((spot, { n }) => A.water(spot, n === '1')),
+  inspect: there(A.inspect),
+  treat: there((spot, { k = '' }) => A.treat(spot, k)),
+  strips: there(A.strips),
+  flush: there(A.flush),
+  clone: there(A.clone),
+  pollen: there(A.pollen),
+  nana: there(A.nana),
+  tape: there(mendBranches),
+  untie: there(untieBranches),
+  train: there((spot, { a = '' }) => train(spot, a)),
+  cross: there(crossPlants),
+  harvest: there((spot, { w }) => A.harvest(spot, w === '1')),
+  trash: there((spot) => {
+    A.trash(spot);
+    closeModal();
+  }),
+
+  // Plant panel
+  qtab({ t }) {
+    view.tab = t as PanelTab;
+    if (phoneLayout()) sheet('side');
+  },
+  tab({ t }) {
+    view.tab = t as PanelTab;
+    view.bendMode = false;
+  },
+  bend: there((spot) => {
+    view.bendMode = !view.bendMode;
+    if (view.walk) {
+      if (!view.closeUp) setCloseUp(true, spot);
+    } else if (view.bendMode) focusSpot(spot);
+  }),
+
+  // After the harvest
+  takeDown: ({ k }) => A.takeDown(Number(k)),
+  trimB: ({ k, h = '' }) => A.trim(Number(k), h),
+  burp: ({ k }) => A.burp(k === undefined ? undefined : Number(k)),
+  boveda: ({ k }) => A.boveda(Number(k)),
+  sell: ({ k, g }) => A.sellJar(Number(k), Number(g)),
+
+  deco({ k = '' }) {
+    G.decos = G.decos.includes(k) ? G.decos.filter((d) => d !== k) : [...G.decos, k];
+    flags.decoDirty = true;
+    renderModal();
+  },
+  cheat({ v }) {
+    cheat(v === 'jar' ? v : Number(v));
+    renderModal();
+  },
+};
+
+/** These draw what they change themselves. */
+export const ALONE: Record<string, Action> = {
+  closeUI,
+  walkToggle: () => setWalk(!view.walk),
+  goto({ i }) {
+    select(Number(i));
+    focusSpot(Number(i));
+  },
+  cycle: ({ d }) => cyclePlant(Number(d)),
+  micro() {
+    if (view.walk) {
+      view.closeUp = false;
+      document.body.classList.add('closeup');
+    }
+    setMode('micro');
+  },
+  germ: ({ k }) => A.germ(Number(k)),
+  harvestAsk: () => openModal('harvest'),
+  trashAsk: () => openModal('trash'),
+
+  // Screens
+  close() {
+    closeModal();
+    resume();
+  },
+  invTab({ t = '' }) {
+    showCategory(t);
+    renderModal();
+  },
+  dryRoom({ k, v }) {
+    const { dryRoom } = G;
+    if (k === 'temp') dryRoom.temp = clamp(dryRoom.temp + Number(v), 14, 30);
+    else dryRoom.rh = clamp(dryRoom.rh + Number(v), 35, 80);
+    renderModal();
+  },
+
+  // Game menu
+  async save() {
+    await save(true);
+    toast('Zapisano grę.');
+  },
+  newGame({ demo, mode }) {
+    if (!free()) return;
+    // The new game holds all saving before the start screen lets go of its hold.
+    void newGame(demo === '1', mode === 'kariera' ? 'kariera' : 'ogrod');
+    closeModal();
+  },
+  sleep() {
+    if (!free()) return;
+    closeModal();
+    resume();
+    void sleepNight();
+  },
+  toKar() {
+    if (!free()) return;
+    closeModal();
+    resume();
+    toCareer();
+  },
+  lang({ v }) {
+    if (!free()) return;
+    setLang(v as Parameters<typeof setLang>[0]);
+    void save(true).finally(() => location.reload());
+  },
+  season({ s }) {
+    G.seasonLock = s;
+    void save();
+    renderTop();
+    renderModal();
+  },
+  quality({ q }) {
+    setQuality(q as QualityChoice);
+    renderModal();
+  },
+};

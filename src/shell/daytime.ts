@@ -1,0 +1,43 @@
+// The season and the light of the day as the world shows them: smoothed, so that a load, a night's sleep or a new
+// speed never makes the sky jump.
+import { dayFromSun, LOCKS, type SeasonInfo, seasonInfo } from '../core/season';
+import { G } from '../core/state';
+import { cal, hourNow, isKar } from '../core/time';
+
+/** From this garden speed on (a day per second) it is always day: anything else would flicker. */
+const ALWAYS_DAY = 4;
+const SMOOTHING = 2.5;
+
+const asked = typeof location === 'undefined' ? null : new URLSearchParams(location.search).get('pora');
+const urlPora = asked !== null && (asked === 'auto' || Object.hasOwn(LOCKS, asked)) ? asked : null;
+
+/** The season that holds whatever the calendar says; null follows the calendar. */
+export function seasonLock(): string | null {
+  const lock = urlPora ?? G?.seasonLock ?? (isKar() ? 'auto' : 'lato');
+  return lock === 'auto' ? null : lock;
+}
+
+export const curSeason = (): SeasonInfo => seasonInfo(G ? cal() : 0, seasonLock(), G ? hourNow() : 12);
+
+export function dayTarget(): number {
+  if (!G || (!isKar() && G.speed >= ALWAYS_DAY)) return 1;
+  return dayFromSun(hourNow(), curSeason().sun);
+}
+
+let smoothed: number | null = null;
+let last = 0;
+
+/** 1 by day, 0 at night. Counts real time. */
+export function dayFactor(): number {
+  const target = dayTarget();
+  const now = performance.now();
+  if (smoothed === null) smoothed = target;
+  else smoothed += (target - smoothed) * (1 - Math.exp(-Math.min(1, (now - last) / 1000) / SMOOTHING));
+  last = now;
+  return smoothed;
+}
+
+/** A new game has its own daylight from its first frame on. */
+export function resetDay() {
+  smoothed = null;
+}

@@ -1,0 +1,91 @@
+// What sliders, tick boxes and choice lists do to the zone that the left panel shows.
+import { GADGETS } from '../core/items';
+import { toast } from '../core/ledger';
+import { flags, G } from '../core/state';
+import type { Counts, NutrientMix, ZoneRecord } from '../core/types';
+import { applyLamps } from './lights';
+import { lampTop, type SHOWN } from './zonepanel';
+
+type Slide = (zone: ZoneRecord, value: number, data: DOMStringMap) => void;
+
+/** While a slider moves. */
+export const INPUTS: Record<keyof typeof SHOWN, Slide> = {
+  mix(zone, value, { m, k }) {
+    zone[m === 'mixFlo' ? 'mixFlo' : 'mixVeg'][k as keyof NutrientMix] = value;
+  },
+  lampY(zone, value) {
+    zone.lampY = value;
+    applyLamps();
+  },
+  dim(zone, value) {
+    zone.dim = value;
+  },
+  temp(zone, value) {
+    zone.temp = value;
+  },
+  rh(zone, value) {
+    zone.rh = value;
+  },
+  phT(zone, value) {
+    zone.phT = value;
+  },
+};
+
+type Change = (zone: ZoneRecord, field: HTMLInputElement, data: DOMStringMap) => void;
+
+/** When a choice or a tick was changed. */
+export const CHANGES: Record<string, Change> = {
+  lamp(zone, { value }, { k }) {
+    const slot = Number(k);
+    const { lamps } = G.inv;
+    if (value && !take(lamps, value)) return;
+    const old = zone.lamps[slot];
+    if (old) store(lamps, old);
+    zone.lamps[slot] = value || null;
+    applyLamps();
+  },
+  gad(zone, { checked }, { k = '' }) {
+    if (checked) mount(zone, k);
+    else unmount(zone, k);
+  },
+  lampAuto(zone, { checked }) {
+    zone.lampAuto = checked;
+  },
+  phOn(zone, { checked }) {
+    zone.phOn = checked;
+  },
+};
+
+function take(counts: Counts, key: string): boolean {
+  if (!(counts[key] > 0)) return false;
+  counts[key]--;
+  flags.shelvesDirty = true;
+  return true;
+}
+
+function store(counts: Counts, key: string) {
+  counts[key] = (counts[key] ?? 0) + 1;
+  flags.shelvesDirty = true;
+}
+
+function mount(zone: ZoneRecord, key: string) {
+  const { needs } = GADGETS[key];
+  if (needs && !zone.gad[needs]) {
+    toast('Dozownik wymaga kroplownika w tej strefie.', false);
+    return;
+  }
+  if (!take(G.inv.gadgets, key)) return;
+  zone.gad[key] = true;
+  if (key !== 'tent') return;
+  zone.lampY = Math.min(zone.lampY, lampTop(zone.id));
+  applyLamps();
+}
+
+/** What cannot work without it comes down as well. */
+function unmount(zone: ZoneRecord, key: string) {
+  for (const [other, { needs }] of Object.entries(GADGETS)) {
+    if (!zone.gad[other] || (other !== key && needs !== key)) continue;
+    zone.gad[other] = false;
+    store(G.inv.gadgets, other);
+  }
+}

@@ -1,0 +1,246 @@
+// Makes every component of the game, each with what it may use, and sets the game going.
+import { Mesh, MeshStandardMaterial, type Object3D, PlaneGeometry, Vector3 } from 'three';
+import { A } from '../core/actions';
+import { advance, stepAll } from '../core/clock';
+import { setHost } from '../core/host';
+import { BACK_X, DOOR_W, DOOR_X, ROOM } from '../core/layout';
+import { save } from '../core/save';
+import { G } from '../core/state';
+import { createFPS } from '../player/fps';
+import type { Collider } from '../player/types';
+import { PlantView } from '../room/render';
+import { preloadTex } from '../room/tex';
+import { createWorld } from '../room/world';
+import { installActions } from './actions';
+import {
+  closeUI,
+  focusSpot,
+  installCamera,
+  onLockChange,
+  openPlantUI,
+  select,
+  setCloseUp,
+  setMode,
+  setWalk,
+} from './camera';
+import { createFX } from './fx';
+import { frame, frameFX, loop } from './loop';
+import { closeModal, openModal, renderModal } from './modals';
+import { renderAll, renderTop } from './panels';
+import { parts } from './parts';
+import { installPointer } from './pointer';
+import { hideProgress, showProgress } from './progress';
+import { chooseQuality, quality, resize, stageCameras } from './quality';
+import { syncSpotVisual } from './spots';
+import * as standins from './standins';
+import { saveOnHide, start } from './start';
+import { el, view } from './view';
+import { createPlantViews } from './views';
+import { installWalkKeys } from './walkkeys';
+
+// The room
+
+const canvas = el<HTMLCanvasElement>('c');
+await preloadTex();
+const W = createWorld(canvas);
+parts.W = W;
+const { renderer, scene, camera } = W;
+stageCameras.push(camera);
+renderer.shadowMap.autoUpdate = false;
+try {
+  parts.fx = createFX(renderer, scene, camera);
+} catch (e) {
+  console.warn('post-processing', e);
+}
+chooseQuality();
+renderer.shadowMap.enabled = quality.Q.shadow;
+
+parts.views = W.spots.map(({ pos }) => {
+  const v = new PlantView(scene, new Vector3(pos.x, pos.y, pos.z));
+  v.clear();
+  return v;
+});
+parts.plantViews = createPlantViews({
+  W,
+  views: parts.views,
+  camera,
+  G: () => G,
+  selected: () => view.sel,
+  quality: () => quality.Q,
+});
+
+const ceiling = new Mesh(
+  new PlaneGeometry(ROOM.w, ROOM.d),
+  new MeshStandardMaterial({ color: '#8f887b', roughness: 0.95 }),
+);
+ceiling.rotation.x = Math.PI / 2;
+ceiling.position.y = ROOM.h;
+ceiling.visible = false;
+scene.add(ceiling);
+parts.ceiling = ceiling;
+
+// What blocks the way
+
+/** The grow room's walls, with gaps for the doors while there is a city to walk into. */
+function growWalls(open: boolean): Collider[] {
+  const gap = DOOR_W / 2 + 0.02;
+  const row = (z0: number, z1: number, door: number): Collider[] =>
+    open
+      ? [
+          { x0: -5.2, x1: door - gap, z0, z1 },
+          { x0: door + gap, x1: 5.2, z0, z1 },
+        ]
+      : [{ x0: -5.2, x1: 5.2, z0, z1 }];
+  return [
+    ...row(-4.2, -4, BACK_X),
+    { x0: -5.2, x1: -5, z0: -4.2, z1: 4.2 },
+    { x0: 5, x1: 5.2, z0: -4.2, z1: 4.2 },
+    ...row(3.98, 4.12, DOOR_X),
+  ];
+}
+
+const shut = growWalls(false);
+let city: Collider[] | null = null;
+let joined = shut;
+
+/** Everything that never moves; the same list until the city's obstacles change. */
+function statics(): Collider[] {
+  if (!parts.D) return shut;
+  const now = parts.D.colliders();
+  if (now !== city) {
+    city = now;
+    joined = [...growWalls(true), ...now];
+  }
+  return joined;
+}
+
+/** Footprints of things that can be moved; the carry engine keeps it. */
+const movCols: Collider[] = [];
+
+// The components, in order
+
+parts.laptop = standins.noLaptop();
+const never = new Set<Object3D>([
+  ceiling,
+  ...parts.views.map(({ g }) => g),
+  ...W.lampSlots.map(({ g }) => g),
+]);
+parts.fps = createFPS({
+  camera,
+  canvas,
+  scene,
+  hits: W.hits,
+  bounds: { x0: -300, x1: 300, z0: -300, z1: 300 },
+  skip: (o) => never.has(o),
+  extra: movCols,
+  statics,
+  groundY: (x, z) => parts.D?.groundY(x, z) ?? 0,
+  onLockChange,
+});
+parts.stuff = standins.noStuff();
+parts.hands = standins.noHands();
+parts.trash = standins.noTrash();
+parts.combat = standins.noCombat();
+parts.phys = standins.noPhys();
+parts.wdeco = standins.noWallDeco();
+parts.tags = standins.noTags();
+parts.mush = standins.noMushrooms();
+parts.cacti = standins.noCacti();
+parts.fixtures = standins.noFixtures();
+parts.vend = standins.noVending();
+parts.arcade = standins.noArcade();
+parts.mushDry = standins.noMushDry();
+parts.touch = standins.noTouch();
+
+setHost({
+  renderTop,
+  renderAll,
+  renderModal,
+  closeModal,
+  syncSpot: syncSpotVisual,
+  clearPlant: (i) => parts.views[i].clear(),
+  showProgress,
+  hideProgress,
+  saveStatus: (text) => {
+    el('saveInfo').textContent = text;
+  },
+  playerPos() {
+    if (!view.walk) return null;
+    const { pos, yaw } = parts.fps.player;
+    return { x: pos.x, z: pos.z, yaw };
+  },
+  itemsDirty: () => parts.stuff.markDirty(),
+  laptopTick: () => parts.laptop.tick(),
+  cupTick: () => parts.laptop.cupTick(),
+  dismissCustomers: () => parts.D?.dismissCustomers(),
+  sendStaffHome: () => parts.staff?.sendHome(),
+});
+
+installWalkKeys();
+installCamera();
+installPointer();
+installActions();
+new ResizeObserver(resize).observe(el('stage'));
+resize();
+
+/** No long-press menu and no text selection outside of fields: a phone's web view would show them all the time. */
+const field = (e: Event) =>
+  e.target instanceof Element && e.target.closest('input, textarea, [contenteditable]');
+for (const kind of ['contextmenu', 'selectstart'])
+  document.addEventListener(kind, (e) => {
+    if (!field(e)) e.preventDefault();
+  });
+
+saveOnHide();
+
+/** For tests and mods; nothing in the game reads it. */
+const handle = {
+  ...parts,
+  camera,
+  movCols,
+  statics,
+  A,
+  view,
+  save,
+  select,
+  focusSpot,
+  setMode,
+  setWalk,
+  setCloseUp,
+  openModal,
+  renderModal,
+  openPlantUI,
+  closeUI,
+  advance,
+  stepAll,
+  start,
+  frame,
+  frameFX,
+  get G() {
+    return G;
+  },
+  get walk() {
+    return view.walk;
+  },
+  get D() {
+    return parts.D;
+  },
+  get sales() {
+    return parts.sales;
+  },
+  get street() {
+    return parts.street;
+  },
+  get staff() {
+    return parts.staff;
+  },
+};
+export type Valtrop = typeof handle;
+declare global {
+  var valtrop: Valtrop | undefined;
+}
+
+globalThis.valtrop = handle;
+
+loop();
+await start(false, false);

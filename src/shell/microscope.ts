@@ -1,0 +1,55 @@
+// The eyepiece: an orbit around the sample of the selected plant, and the count of its trichome heads.
+import { OrbitControls } from 'three/addons/controls/OrbitControls.js';
+import { G } from '../core/state';
+import { buildMicro, ms } from '../room/micro';
+import { parts } from './parts';
+import { stageCameras } from './quality';
+import { el, view } from './view';
+
+const SAMPLES = { kielich: 'Kielich', cukrowy: 'Liść cukrowy', wachlarz: 'Liść wachlarzowy' };
+
+let controls: OrbitControls | null = null;
+let legend = '';
+
+/** Made when the microscope is first opened. */
+function makeControls() {
+  const c = new OrbitControls(ms.cam, parts.W.renderer.domElement);
+  c.enableDamping = true;
+  c.minDistance = 1.6;
+  c.maxDistance = 34;
+  c.maxPolarAngle = 0.47 * Math.PI;
+  c.target.set(0, 0.8, 0);
+  ms.scene.environment = parts.W.envTex;
+  const { clientWidth, clientHeight } = el('stage');
+  ms.cam.aspect = clientWidth / Math.max(1, clientHeight);
+  ms.cam.updateProjectionMatrix();
+  stageCameras.push(ms.cam);
+  return c;
+}
+
+export function enableMicro(on: boolean) {
+  if (on) controls ??= makeControls();
+  if (controls) controls.enabled = on;
+  ms.key = '';
+}
+
+export function setSample(sample: keyof typeof SAMPLES) {
+  ms.sample = sample;
+  ms.key = '';
+  for (const b of el('sample').querySelectorAll<HTMLElement>('[data-s]'))
+    b.classList.toggle('on', b.dataset.s === sample);
+}
+
+export function renderMicro() {
+  const { sel } = view;
+  buildMicro(sel === null ? null : G.spots[sel].plant, sel ?? -1);
+  controls?.update();
+  parts.W.renderer.render(ms.scene, ms.cam);
+  const { clear, cloudy, amber } = ms.counts;
+  const all = Math.max(1, clear + cloudy + amber);
+  const share = (n: number) => Math.round((100 * n) / all);
+  const markup = `<b>${SAMPLES[ms.sample]}</b><br>główki: ${share(clear)}% szkliste · ${share(cloudy)}% mleczne · ${share(amber)}% bursztyn`;
+  if (markup === legend) return;
+  legend = markup;
+  el('legend').innerHTML = markup;
+}

@@ -1,0 +1,49 @@
+// One card over the page at a time. `view.modal` says which.
+import { holdSaves } from '../core/save';
+import { titleRow } from './markup';
+import { parts } from './parts';
+import { dryingScreen, trimScreen } from './screens/drying';
+import { menuScreen } from './screens/menu';
+import { harvestScreen, trashScreen } from './screens/questions';
+import { startScreen } from './screens/start';
+import { storageScreen } from './screens/storage';
+import { el, view } from './view';
+import { write } from './write';
+
+/** A screen without markup has lost what it was about, and closes. */
+const SCREENS: Record<string, () => string> = {
+  storage: storageScreen,
+  shop: () => parts.laptop.html || titleRow(''),
+  drying: dryingScreen,
+  trim: trimScreen,
+  harvest: harvestScreen,
+  trash: trashScreen,
+  start: startScreen,
+  menu: menuScreen,
+};
+
+/** The garden behind the start screen is nobody's choice yet: it must not take a saved game's place. */
+let releaseSaves: (() => void) | null = null;
+
+export function openModal(kind: string) {
+  if (!Object.hasOwn(SCREENS, kind)) return;
+  view.modal = kind;
+  if (kind === 'start') releaseSaves ??= holdSaves();
+  el('modal').hidden = false;
+  renderModal();
+  el('modalCard').scrollTop = 0;
+}
+
+export function closeModal() {
+  view.modal = null;
+  el('modal').hidden = true;
+  releaseSaves?.();
+  releaseSaves = null;
+}
+
+export function renderModal() {
+  if (!view.modal) return;
+  const markup = SCREENS[view.modal]();
+  if (markup) write('modalCard', markup);
+  else closeModal();
+}

@@ -1,0 +1,79 @@
+// The components of the running game. `game.ts` fills this in, in the order in which they are made; the shell's other
+// modules read it when they run, never while they load.
+import type { Group, Mesh } from 'three';
+import type { FpsApi } from '../player/fps';
+import type { PlantView } from '../room/render';
+import type { WorldApi } from '../room/types';
+import type { FxApi } from './fx';
+import type {
+  ArcadeApi,
+  CactiApi,
+  CombatApi,
+  DistrictApi,
+  FixturesApi,
+  HandsApi,
+  LaptopApi,
+  MushDryApi,
+  MushroomsApi,
+  PhysApi,
+  SalesApi,
+  SeasonsApi,
+  StaffApi,
+  StreetApi,
+  StuffApi,
+  TagsApi,
+  TouchApi,
+  TrafficApi,
+  TrashApi,
+  VendingApi,
+  WallDecoApi,
+} from './standins';
+import type { PlantViewsApi } from './views';
+
+export interface Parts {
+  W: WorldApi;
+  /** One for each pot place. */
+  views: PlantView[];
+  plantViews: PlantViewsApi;
+  ceiling: Mesh;
+  /** None where the platform cannot make it. */
+  fx: FxApi | null;
+  laptop: LaptopApi;
+  fps: FpsApi;
+  stuff: StuffApi;
+  hands: HandsApi;
+  trash: TrashApi;
+  combat: CombatApi;
+  phys: PhysApi;
+  wdeco: WallDecoApi;
+  tags: TagsApi;
+  mush: MushroomsApi;
+  cacti: CactiApi;
+  fixtures: FixturesApi;
+  vend: VendingApi;
+  arcade: ArcadeApi;
+  mushDry: MushDryApi;
+  touch: TouchApi;
+  /** These come with the district; a game without it is the grow room alone. */
+  D: DistrictApi | null;
+  /** Holds the district's lights, so that hiding the district hides none. */
+  distLights: Group | null;
+  seasons: SeasonsApi | null;
+  sales: SalesApi | null;
+  staff: StaffApi | null;
+  street: StreetApi | null;
+  traffic: TrafficApi | null;
+  /** Cars are made when the street is first seen. */
+  makeTraffic?: () => TrafficApi;
+}
+
+export const parts = {
+  fx: null,
+  D: null,
+  distLights: null,
+  seasons: null,
+  sales: null,
+  staff: null,
+  street: null,
+  traffic: null,
+} as unknown as Parts;

@@ -1,0 +1,22 @@
+// The card that covers the page while something long is going on.
+import { esc } from '../core/ledger';
+import { el } from './view';
+
+let last = '';
+
+/** Plain text; rewrites the card when it shows already. */
+export function showProgress(title: string, line = '') {
+  const markup = `<div class="card"><h2>${esc(title)}</h2><p>${esc(line)}</p></div>`;
+  const overlay = el('overlay');
+  if (markup !== last) overlay.innerHTML = markup;
+  last = markup;
+  overlay.hidden = false;
+}
+
+export function hideProgress() {
+  el('overlay').hidden = true;
+  last = '';
+}
+
+/** Nothing else may replace the game while the card shows. */
+export const inProgress = () => !el('overlay').hidden;

@@ -1,0 +1,95 @@
+// Two levels trade picture for speed: phones get the light one unless the player says otherwise.
+import { Mesh } from 'three';
+import { parts } from './parts';
+import { el, view } from './view';
+
+export type QualityChoice = 'auto' | 'high' | 'low';
+
+interface Level {
+  /** Upper limit of the pixel ratio. */
+  ratio: number;
+  shadow: boolean;
+  /** `low` keeps all plants but a near selected one in coarse detail. */
+  lod: 'auto' | 'low';
+  /** Stretches the intervals between rebuilds of a plant. */
+  rebuild: number;
+  dust: boolean;
+  fx: boolean;
+}
+
+export const QUAL: Record<'high' | 'low', Level> = {
+  high: { ratio: 1.5, shadow: true, lod: 'auto', rebuild: 1, dust: true, fx: true },
+  low: { ratio: 1, shadow: false, lod: 'low', rebuild: 2.5, dust: false, fx: false },
+};
+
+const KEY = 'vt3d-q';
+const PHONE_SIDE = 700;
+
+function stored(): QualityChoice {
+  try {
+    const q = localStorage.getItem(KEY);
+    return q === 'high' || q === 'low' ? q : 'auto';
+  } catch {
+    return 'auto';
+  }
+}
+
+export const mobile =
+  matchMedia('(pointer: coarse)').matches || Math.min(screen.width, screen.height) < PHONE_SIDE;
+
+export const quality = { choice: stored(), Q: QUAL.high };
+
+/** Takes the level that the player's choice and the device give. */
+export function chooseQuality() {
+  const { choice } = quality;
+  quality.Q = QUAL[choice === 'auto' ? (mobile ? 'low' : 'high') : choice];
+}
+
+/** Remembers the player's choice; where nothing can be stored it holds until the page closes. */
+export function setQuality(choice: QualityChoice) {
+  quality.choice = choice;
+  try {
+    localStorage.setItem(KEY, choice);
+  } catch {}
+  applyQuality();
+}
+
+declare global {
+  /** Set from outside: never post-process. */
+  var __nofx: boolean | undefined;
+}
+
+/** The frame goes through the finishing chain. */
+export const usesFx = () => Boolean(parts.fx && quality.Q.fx && !globalThis.__nofx);
+
+export function applyQuality() {
+  chooseQuality();
+  const { renderer, scene, dust } = parts.W;
+  renderer.setPixelRatio(Math.min(devicePixelRatio, quality.Q.ratio));
+  dust.visible = quality.Q.dust && !view.walk;
+  if (renderer.shadowMap.enabled !== quality.Q.shadow) {
+    renderer.shadowMap.enabled = quality.Q.shadow;
+    renderer.shadowMap.needsUpdate = true;
+    scene.traverse((o) => {
+      if (!(o instanceof Mesh)) return;
+      for (const m of Array.isArray(o.material) ? o.material : [o.material]) m.needsUpdate = true;
+    });
+  }
+  resize();
+}
+
+/** Cameras that show the whole stage; the microscope adds its own. */
+export const stageCameras: { aspect: number; updateProjectionMatrix(): void }[] = [];
+
+/** Fits the picture to the stage. */
+export function resize() {
+  const stage = el('stage');
+  const w = Math.max(1, stage.clientWidth);
+  const h = Math.max(1, stage.clientHeight);
+  parts.W.renderer.setSize(w, h, false);
+  parts.fx?.setSize(w, h);
+  for (const camera of stageCameras) {
+    camera.aspect = w / h;
+    camera.updateProjectionMatrix();
+  }
+}

@@ -1,0 +1,336 @@
+// Components that are still to come: what the shell needs of each, and one that does nothing. When a component
+// arrives, its own types take the place of those here and its stand-in goes.
+import type { Group, Object3D } from 'three';
+import type { OrderLine, OrderRecord, SeasonInfo } from '../core/types';
+import type { PlayerRecord } from '../player/fps';
+import type { CarryTarget, Collider, Movable, NearHint } from '../player/types';
+
+const nothing = () => {};
+const no = () => false;
+const none = () => null;
+const noText = () => '';
+
+/** A tab that a component adds to the laptop. */
+export interface LaptopTab {
+  k: string;
+  label: string;
+  html: () => string;
+  act?: (data: DOMStringMap, element: HTMLElement) => boolean;
+  input?: (data: DOMStringMap, element: HTMLElement) => boolean;
+}
+
+export interface LaptopApi {
+  tick(): void;
+  cupTick(): void;
+  give(line: OrderLine): void;
+  readonly html: string;
+  act(data: DOMStringMap, element: HTMLElement): boolean;
+  input(data: DOMStringMap, element: HTMLElement): boolean;
+}
+export const noLaptop = (): LaptopApi => ({
+  tick: nothing,
+  cupTick: nothing,
+  give: nothing,
+  html: '',
+  act: no,
+  input: no,
+});
+
+export interface TrashApi {
+  restore(): void;
+  tick(dt: number): void;
+  onBin(m: Movable): void;
+  penalty(): number;
+  customerLeft(c: unknown): void;
+  readonly bag: unknown;
+  bagHint(): string;
+  canGrab(m: Movable): boolean;
+  grabHint(m: Movable): string;
+  grab(m: Movable): boolean;
+  throwBag(): void;
+}
+export const noTrash = (): TrashApi => ({
+  restore: nothing,
+  tick: nothing,
+  onBin: nothing,
+  penalty: () => 0,
+  customerLeft: nothing,
+  bag: null,
+  bagHint: noText,
+  canGrab: no,
+  grabHint: noText,
+  grab: no,
+  throwBag: nothing,
+});
+
+export interface CombatApi {
+  update(dt: number): void;
+  readonly weapon: string | null;
+  draw(id: string): void;
+  W: Record<string, { ammo?: number }>;
+  reload(): void;
+  attack(): void;
+}
+export const noCombat = (): CombatApi => ({
+  update: nothing,
+  weapon: null,
+  draw: nothing,
+  W: {},
+  reload: nothing,
+  attack: nothing,
+});
+
+export interface TagsApi {
+  update(dt: number): void;
+  aim(): unknown;
+  hint(tag: unknown): string;
+  key(tag: unknown, code: string): boolean;
+  wheel(tag: unknown, dir: number, big: boolean): void;
+  create(): void;
+}
+export const noTags = (): TagsApi => ({
+  update: nothing,
+  aim: none,
+  hint: noText,
+  key: no,
+  wheel: nothing,
+  create: nothing,
+});
+
+export interface MushroomsApi {
+  update(now: number, dt: number): void;
+  root: Object3D | null;
+  refresh(): void;
+  nearest(): NearHint | null;
+}
+export const noMushrooms = (): MushroomsApi => ({
+  update: nothing,
+  root: null,
+  refresh: nothing,
+  nearest: none,
+});
+
+export interface CactiApi {
+  update(now: number, dt: number): void;
+  ext: LaptopTab[];
+  nearest(): NearHint | null;
+}
+export const noCacti = (): CactiApi => ({ update: nothing, ext: [], nearest: none });
+
+/** Hints and keys that a component offers for the furniture it runs. */
+interface FurnitureKeys {
+  furnHint(m: Movable): string;
+  furnKey(m: Movable, code: string): boolean;
+}
+
+export interface VendingApi {
+  update(dt: number): void;
+  hint(m: Movable | null): string;
+  heldKey(code: string): boolean;
+  furnKey(m: Movable, code: string): boolean;
+}
+export const noVending = (): VendingApi => ({ update: nothing, hint: noText, heldKey: no, furnKey: no });
+
+export interface ArcadeApi extends FurnitureKeys {
+  tick(now: number, dt: number): void;
+  finHtml(): string;
+}
+export const noArcade = (): ArcadeApi => ({ tick: nothing, finHtml: noText, furnHint: noText, furnKey: no });
+
+export interface MushDryApi extends FurnitureKeys {
+  tick(now: number, dt: number): void;
+  addFresh(spot: unknown, result: unknown): void;
+}
+export const noMushDry = (): MushDryApi => ({
+  tick: nothing,
+  addFresh: nothing,
+  furnHint: noText,
+  furnKey: no,
+});
+
+export interface StreetApi extends FurnitureKeys {
+  tick(dt: number): void;
+  nearest(): NearHint | null;
+}
+
+export interface DistrictApi {
+  world: Group;
+  colliders(): Collider[];
+  groundY(x: number, z: number): number;
+  inSala(p: { x: number; z: number }): boolean;
+  hiddenAt(p: { x: number; z: number }): boolean;
+  onCarry(event: string, m: Movable): void;
+  canTake(m: Movable): true | string;
+  nearest(): NearHint | null;
+  update(dt: number, t: number, opt: { dayF: number; inside: number }): void;
+  applySky(on: boolean): void;
+  sunFollow?(x: number, z: number, dx: number, dz: number): boolean;
+  reload(): void;
+  dismissCustomers(): void;
+  ext: LaptopTab[];
+  HURT: Record<string, unknown>;
+}
+
+export interface SeasonsApi {
+  apply(info: SeasonInfo): void;
+  update(dt: number, info: SeasonInfo, opts: { outdoors: boolean }): void;
+}
+
+export interface SalesApi {
+  tick(dt: number): void;
+  canPlace(held: Movable, target: CarryTarget): true | string;
+  ext: LaptopTab[];
+  jarHint(m: Movable): string;
+  priceKey(m: Movable, code: string, shift: boolean): boolean;
+  priceWheel(m: Movable, dir: number, shift: boolean): boolean;
+}
+
+export interface StaffApi {
+  tick(dt: number, simDt: number): void;
+  sendHome(): void;
+  readonly talking: boolean;
+  nearest(): NearHint | null;
+  ext: LaptopTab[];
+}
+
+export interface TrafficApi {
+  update(dt: number): void;
+}
+
+/** Everything the player handles; these come next, so they are listed apart. */
+export interface CarryApi {
+  readonly held: Movable | null;
+  readonly target: CarryTarget | null;
+  rotate(d?: number): void;
+  rotateFine(d?: number): void;
+  grid: boolean;
+}
+
+export interface StuffApi {
+  carry: CarryApi;
+  readonly held: Movable | null;
+  update(): void;
+  markDirty(): void;
+  sync(): void;
+  look(): Movable | null;
+  hint(m: Movable | null): string;
+  doorAim(): Movable | null;
+  doorHint(m: Movable): string;
+  doorKey(m: Movable, code: string): boolean;
+  take(m: Movable, move?: boolean): boolean;
+  placeHeld(): boolean;
+  back(): void;
+  packUnpack(m: Movable): void;
+  boxKey(m: Movable): boolean;
+  select(k: number): void;
+  wheel(d: number): void;
+  hotbar(): void;
+  deliver(order: OrderRecord): number;
+  unpackAll(): void;
+  sellFurn(boxId: number): void;
+  landed(m: Movable): void;
+  broke(m: Movable, v: number): void;
+  throwable(m: Movable): true | string;
+  kgOf(m: Movable): number;
+  fragOf(m: Movable): number;
+}
+
+export interface HandsApi {
+  setLight(intensity: number, colour: string): void;
+  update(
+    dt: number,
+    opts: {
+      show: boolean;
+      player: PlayerRecord;
+      moving: boolean;
+      run: boolean;
+      carry: { obj: Object3D; target: CarryTarget | null } | null;
+    },
+  ): void;
+  render(): void;
+  play(name: string): void;
+}
+export const noHands = (): HandsApi => ({
+  setLight: nothing,
+  update: nothing,
+  render: nothing,
+  play: nothing,
+});
+
+export interface PhysApi {
+  step(dt: number): void;
+  settle(m: Movable): void;
+  startCharge(): void;
+  releaseCharge(): void;
+  readonly charging: boolean;
+  drop(): boolean;
+}
+export const noPhys = (): PhysApi => ({
+  step: nothing,
+  settle: nothing,
+  startCharge: nothing,
+  releaseCharge: nothing,
+  charging: false,
+  drop: no,
+});
+
+export interface WallDecoApi {
+  update(): void;
+  readonly held: Object3D | null;
+  aim(): Object3D | null;
+  hint(m: Object3D | null): string;
+  take(m: Object3D): void;
+  hang(): void;
+  back(): boolean;
+}
+export const noWallDeco = (): WallDecoApi => ({
+  update: nothing,
+  held: null,
+  aim: none,
+  hint: noText,
+  take: nothing,
+  hang: nothing,
+  back: no,
+});
+
+export interface FixturesApi {
+  tick(): void;
+  apply(): void;
+  onCarry(event: string, m: Movable): void;
+}
+export const noFixtures = (): FixturesApi => ({ tick: nothing, apply: nothing, onCarry: nothing });
+
+export interface TouchApi {
+  readonly on: boolean;
+  menuHtml(): string;
+}
+export const noTouch = (): TouchApi => ({ on: false, menuHtml: noText });
+
+export const noStuff = (): StuffApi => ({
+  carry: { held: null, target: null, rotate: nothing, rotateFine: nothing, grid: false },
+  held: null,
+  update: nothing,
+  markDirty: nothing,
+  sync: nothing,
+  look: none,
+  hint: noText,
+  doorAim: none,
+  doorHint: noText,
+  doorKey: no,
+  take: no,
+  placeHeld: no,
+  back: nothing,
+  packUnpack: nothing,
+  boxKey: no,
+  select: nothing,
+  wheel: nothing,
+  hotbar: nothing,
+  deliver: () => 0,
+  unpackAll: nothing,
+  sellFurn: nothing,
+  landed: nothing,
+  broke: nothing,
+  throwable: () => true,
+  kgOf: () => 0.3,
+  fragOf: () => 0,
+});

@@ -1,0 +1,218 @@
+// A game begins: the saved one, a new garden behind the start screen, or the one that the player chose there.
+import { catchUp, resetAcc, sleeping } from '../core/clock';
+import { OFF } from '../core/layout';
+import { esc, toast } from '../core/ledger';
+import { attachHandlers, holdSaves, load, rejectLoaded, save, savedElsewhere, wipe } from '../core/save';
+import { flags, G, newState, nextId, setG } from '../core/state';
+import type { GameMode } from '../core/types';
+import { phoneLayout, select, setWalk } from './camera';
+import { resetDay } from './daytime';
+import { applyLamps } from './lights';
+import { openModal } from './modals';
+import { renderAll } from './panels';
+import { parts } from './parts';
+import { hideProgress } from './progress';
+import { applyQuality } from './quality';
+import { seedDemo } from './quickstart';
+import { syncSpotVisual } from './spots';
+import { view } from './view';
+import { compileScene, warmup } from './warmup';
+
+const DAY_MS = 86_400_000;
+
+const GREETING = {
+  kariera:
+    'Kariera: otwórz lokal, odwracając plakietkę CLOSED na oknie przy drzwiach (E). Wstaw słoik do gabloty na ladzie, posadź nasiona na zapleczu. Laptop: sklep, finanse, pożyczka.',
+  quick: 'Szybki start: kilka roślin już rośnie. Kliknij doniczkę, żeby ją obejrzeć.',
+  ogrod: 'Nowa gra. Kliknij miejsce w namiocie 1, postaw doniczkę, wsyp ziemię i posadź nasiono.',
+};
+
+let first = true;
+let starting = false;
+
+/** A game is being started, planted, slept or caught up: nothing may replace it now. */
+export const busy = () => starting || sleeping();
+
+/** The player's choice of a new game; refused while another one is being made. */
+export async function newGame(quick: boolean, mode: GameMode) {
+  if (busy()) return false;
+  await start(quick, true, mode);
+  return true;
+}
+
+export async function start(quick: boolean, fresh: boolean, mode: GameMode = 'ogrod') {
+  starting = true;
+  const release = holdSaves();
+  let loaded = false;
+  try {
+    if (fresh) await startFresh(quick, mode);
+    else loaded = await startSaved();
+  } finally {
+    release();
+    starting = false;
+    hideProgress();
+  }
+  if (fresh) void save(true);
+  enterView();
+  if (loaded) placePlayer();
+  renderAll();
+  warmup();
+}
+
+async function startFresh(quick: boolean, mode: GameMode) {
+  await wipe();
+  parts.D?.dismissCustomers();
+  setG(newState(quick, mode));
+  boot();
+  if (quick) await seedDemo();
+  toast(GREETING[mode === 'kariera' ? 'kariera' : quick ? 'quick' : 'ogrod']);
+}
+
+/** True when a saved game goes on. */
+async function startSaved() {
+  const saved = await load();
+  hideProgress();
+  if (!saved) {
+    beginWithChoice();
+    return false;
+  }
+  try {
+    setG(saved);
+    const away = saved.mode === 'kariera' ? 0 : Math.max(0, (Date.now() - saved.lastReal) / DAY_MS);
+    attachHandlers();
+    boot();
+    await catchUp(away);
+    toast(
+      away > 0.01 ? `Witaj z powrotem. Minęło ${(away * 24).toFixed(1)} h czasu gry.` : 'Wczytano zapis.',
+    );
+    return true;
+  } catch (e) {
+    console.error(e);
+    rejectLoaded();
+    beginWithChoice();
+    toast('Zapisu ze starszej wersji nie dało się wczytać. Zacznij nową grę.', false);
+    return false;
+  }
+}
+
+/** A garden in the background, and the start screen before it. */
+function beginWithChoice() {
+  setG(newState());
+  boot();
+  openModal('start');
+}
+
+function enterView() {
+  if (first) {
+    first = false;
+    if (!phoneLayout() || parts.touch.on) setWalk(true);
+  } else if (view.walk) {
+    select(null);
+    parts.fps.lock();
+  }
+}
+
+/** Back to where the player stood when the game was saved. */
+function placePlayer() {
+  const { me } = G;
+  if (!view.walk || !me || !Number.isFinite(me.x)) return;
+  const { player } = parts.fps;
+  player.pos.set(me.x, 0, Number.isFinite(me.z) ? me.z : 0);
+  player.yaw = me.yaw || 0;
+  parts.fps.rebuild();
+  parts.fps.unstuck();
+}
+
+/** Makes everything that is derived from the state anew. */
+export function boot() {
+  const { views, stuff, fixtures, D } = parts;
+  resetAcc();
+  resetDay();
+  for (let i = 0; i < views.length; i++) {
+    views[i].clear();
+    syncSpotVisual(i);
+  }
+  stuff.back();
+  for (const order of G.parcels) stuff.deliver(order);
+  G.parcels = [];
+  stuff.sync();
+  fixtures.apply();
+  view.collDirty = true;
+  D?.reload();
+  evictHidden();
+  applyLamps();
+  flags.shelvesDirty = true;
+  flags.dryDirty = true;
+  flags.decoDirty = true;
+  select(null);
+  applyQuality();
+  warmRings();
+}
+
+/** The first selection must not stall: its ring's shader is compiled now. */
+function warmRings() {
+  const { potGroups, renderer } = parts.W;
+  try {
+    for (const { sel } of potGroups) sel.visible = true;
+    compileScene();
+  } catch {}
+  for (const { sel } of potGroups) sel.visible = false;
+  renderer.shadowMap.needsUpdate = true;
+}
+
+/** Things that stand where the hall, smaller now, has no room come back to its entrance. */
+function evictHidden() {
+  const { D, stuff } = parts;
+  if (!D) return;
+  const hidden = (p?: number[] | null) => Boolean(p && D.hiddenAt({ x: p[0], z: p[2] }));
+  let n = 0;
+  for (const f of G.furn) {
+    if (f.packed || f.pocket || !hidden(f.p)) continue;
+    f.packed = true;
+    G.boxes.push({ id: nextId(), cat: 'mebel', furn: f.id, p: null });
+    n++;
+  }
+  for (const b of G.boxes) {
+    if (b.pocket || !hidden(b.p)) continue;
+    b.p = null;
+    n++;
+  }
+  for (const j of G.inv.jars) {
+    if (!hidden(j.at?.p)) continue;
+    j.at = null;
+    n++;
+  }
+  for (const l of G.looseLamps ?? []) {
+    if (l.pocket || !hidden(l.p)) continue;
+    l.p = [OFF.x + 1.6, 0.12, OFF.z + 9.4];
+    n++;
+  }
+  if (!n) return;
+  stuff.sync();
+  toast(
+    `🏠 Coffee shop ma nowy, mniejszy układ na start. ${esc(n)} rzeczy spoza sali spakowałem do kartonów pod wejściem (słoiki są w magazynie). Rozbudowa: laptop → Lokal.`,
+  );
+}
+
+const HIDE_PAUSE = 1500;
+let lastHide = 0;
+
+/** The game was played on in another tab: this one shows an older state and would save over the newer. */
+async function goOnWithNewest() {
+  if (G && !busy() && view.modal !== 'start' && (await savedElsewhere())) location.reload();
+}
+
+/** A phone often ends the page without warning: whatever hides it saves first. */
+export function saveOnHide() {
+  const hide = () => {
+    const now = performance.now();
+    if (!G || sleeping() || (lastHide && now - lastHide < HIDE_PAUSE)) return;
+    lastHide = now;
+    void save(true);
+  };
+  addEventListener('pagehide', hide);
+  document.addEventListener('visibilitychange', () => {
+    if (document.visibilityState === 'hidden') hide();
+    else void goOnWithNewest();
+  });
+}

@@ -1,0 +1,37 @@
+// How the game is looked at just now. Not saved; the camera module switches it, everyone in the shell reads it.
+
+export type PanelTab = 'stan' | 'zdrowie' | 'opieka' | 'trening' | 'genetyka';
+
+export const view = {
+  /** First-person walking. */
+  walk: false,
+  /** Orbiting one plant while walking. */
+  closeUp: false,
+  /** The plant panel was opened from walking. */
+  plantUI: false,
+  /** The room, or the microscope. */
+  mode: 'room' as 'room' | 'micro',
+  /** The pointer bends branches of the selected plant. */
+  bendMode: false,
+  /** Selected pot place. */
+  sel: null as number | null,
+  /** Zone shown in the zone panel. */
+  selZone: 1,
+  tab: 'stan' as PanelTab,
+  /** The walker's obstacles have to be found anew. */
+  collDirty: true,
+  /** The modal screen that is open; null when none is. */
+  modal: null as string | null,
+  /** A branch is being dragged. */
+  dragging: false,
+};
+
+/** The page element with this id; the page has all of them. */
+export function el<T extends HTMLElement = HTMLElement>(id: string): T {
+  const found = document.getElementById(id);
+  if (!found) throw new Error(`The page has no element "${id}".`);
+  return found as T;
+}
+
+/** Clocks and the walked world stand still while the pause card shows. */
+export const paused = () => view.walk && !el('pause').hidden;

@@ -1,0 +1,130 @@
+// Decides each frame which plants are seen, in what detail, and which of the grown ones are drawn anew: the selected
+// one and those that come into view at once, the others nearest first within a budget of time.
+import { type Camera, Frustum, Matrix4, Sphere, Vector3 } from 'three';
+import type { GameState } from '../core/types';
+import type { PlantView } from '../room/render';
+import type { WorldApi } from '../room/types';
+
+const BUDGET_MS = 8;
+/** Seconds between rebuilds: at least `floor`, and `times` what a rebuild of this plant takes. */
+const PACE = {
+  selected: { floor: 0.25, times: 12 },
+  near: { floor: 1, times: 40 },
+  far: { floor: 3, times: 80 },
+};
+const NEAR = 3;
+const UNSEEN_PACE = 10;
+// Detail is taken up closer than it is given up, so that a plant at the border does not flicker.
+const DETAIL = { auto: { enter: 1.7, leave: 2.2 }, low: { enter: 2.3, leave: 2.8 } };
+const TARGET_MARGIN = 0.12;
+const BARE_FLOOR = 0.05;
+
+interface Schedule {
+  lastBuild: number;
+  /** Smoothed milliseconds of a rebuild. */
+  buildMs: number | null;
+  wasVis: boolean;
+  /** Smaller goes first; null when there is nothing to do. */
+  priority: number | null;
+}
+
+export interface ViewsContext {
+  W: WorldApi;
+  views: PlantView[];
+  camera: Camera;
+  G: () => GameState | null;
+  selected: () => number | null;
+  quality: () => { lod: 'auto' | 'low'; rebuild: number; shadow: boolean };
+  /** Milliseconds of real time. */
+  clock?: () => number;
+}
+
+export function createPlantViews(ctx: ViewsContext) {
+  const { W, views, camera, clock = () => performance.now() } = ctx;
+  const schedules: Schedule[] = views.map(() => ({
+    lastBuild: 0,
+    buildMs: null,
+    wasVis: false,
+    priority: null,
+  }));
+  const queue: number[] = [];
+  const frustum = new Frustum();
+  const matrix = new Matrix4();
+  const sphere = new Sphere();
+  const eye = new Vector3();
+  const guess = new Vector3();
+  const byPriority = (a: number, b: number) => (schedules[a].priority ?? 0) - (schedules[b].priority ?? 0);
+
+  function interval(s: Schedule, selected: boolean, distance: number) {
+    if (!selected && !s.wasVis) return UNSEEN_PACE;
+    const pace = selected ? PACE.selected : distance < NEAR ? PACE.near : PACE.far;
+    return Math.max(pace.floor, (pace.times * (s.buildMs ?? 10)) / 1000);
+  }
+
+  /** `now` in seconds. */
+  function update(now: number) {
+    const state = ctx.G();
+    if (!state) return;
+    const t0 = clock();
+    const { lod, rebuild, shadow } = ctx.quality();
+    const selected = ctx.selected();
+    camera.updateMatrixWorld();
+    frustum.setFromProjectionMatrix(
+      matrix.multiplyMatrices(camera.projectionMatrix, camera.matrixWorldInverse),
+    );
+    eye.setFromMatrixPosition(camera.matrixWorld);
+    queue.length = 0;
+
+    for (let i = 0; i < views.length; i++) {
+      const v = views[i];
+      const s = schedules[i];
+      const plant = state.spots[i]?.plant ?? null;
+      const pot = W.potGroups[i];
+      const height = (pot.soilY || BARE_FLOOR) + (plant?.top ?? 0) + TARGET_MARGIN;
+      pot.hit.scale.y = height;
+      pot.hit.position.y = height / 2;
+      if (!plant) {
+        v.g.visible = false;
+        s.wasVis = false;
+        continue;
+      }
+      if (v.bound) sphere.set(v.bound.c, v.bound.r);
+      else sphere.set(guess.set(0, plant.top * 0.5, 0), Math.max(0.35, 0.8 * plant.top));
+      sphere.center.add(v.g.position);
+      const visible = frustum.intersectsSphere(sphere);
+      const appeared = visible && !s.wasVis;
+      v.g.visible = visible;
+      s.wasVis = visible;
+      const d = eye.distanceTo(sphere.center);
+      const limits = DETAIL[lod];
+      const near = d < (v.lod === 'hi' ? limits.leave : limits.enter);
+      const detailed = lod === 'auto' ? near || i === selected : near && i === selected;
+      v.setLod(detailed ? 'hi' : 'lo');
+      if (!plant.dirty) continue;
+      if (visible && (appeared || !v.bound)) s.priority = -0.5;
+      else if (now - s.lastBuild > interval(s, i === selected, d) * rebuild)
+        s.priority = i === selected ? -1 : d;
+      else continue;
+      queue.push(i);
+    }
+
+    queue.sort(byPriority);
+    let built = false;
+    for (const i of queue) {
+      const s = schedules[i];
+      if ((s.priority ?? 0) >= 0 && clock() - t0 > BUDGET_MS) break;
+      const plant = state.spots[i].plant;
+      if (!plant) continue;
+      const start = clock();
+      views[i].build(plant);
+      s.buildMs = 0.5 * (s.buildMs ?? 0) + 0.5 * (clock() - start);
+      s.lastBuild = now;
+      built = true;
+    }
+    if (built && shadow) W.renderer.shadowMap.needsUpdate = true;
+  }
+
+  return { update };
+}
+
+export type PlantViewsApi = ReturnType<typeof createPlantViews>;

@@ -1,0 +1,294 @@
+// What the keys, the mouse buttons and the wheel do while walking. One press goes down the list of rules until one of
+// them takes it.
+import { A } from '../core/actions';
+import { tentOn } from '../core/env';
+import { LAYOUT } from '../core/layout';
+import { toast } from '../core/ledger';
+import { save } from '../core/save';
+import { flags, G } from '../core/state';
+import { isKar, SPEEDS } from '../core/time';
+import { sfx } from '../player/audio';
+import type { Movable } from '../player/types';
+import { aim, openWalkModal, refreshAim } from './aim';
+import { closeUI, openPlantUI, phoneLayout, setWalk, typing } from './camera';
+import { renderTop } from './panels';
+import { parts } from './parts';
+import { view } from './view';
+
+/** True when the press is dealt with. */
+type Rule = (code: string, e: KeyboardEvent) => boolean;
+
+const saved = (done: boolean) => {
+  if (done) {
+    refreshAim();
+    void save();
+  }
+  return done;
+};
+
+/** Takes a thing; the hand reaches when it worked. */
+function take(m: Movable, whole = false) {
+  if (parts.stuff.take(m, whole)) parts.hands.play('reach');
+  refreshAim();
+}
+
+function place() {
+  if (parts.stuff.placeHeld()) parts.hands.play('reach');
+  refreshAim();
+}
+
+const WEAPONS: Record<string, string> = { Digit7: 'kij', Digit8: 'paralizator', Digit9: 'taser' };
+const BAG_BLOCKS = new Set(['KeyF', 'KeyG', 'KeyR', 'KeyT', 'KeyX', 'KeyQ']);
+
+const RULES: Rule[] = [
+  function leave(code, e) {
+    if (code !== 'KeyM' || phoneLayout()) return false;
+    e.stopImmediatePropagation();
+    setWalk(false);
+    return true;
+  },
+  function speed(code) {
+    if (code !== 'BracketLeft' && code !== 'BracketRight') return false;
+    // With the plant panel open the brackets step from plant to plant.
+    if (isKar() || view.plantUI) return true;
+    G.speed = Math.max(0, Math.min(SPEEDS.length - 1, G.speed + (code === 'BracketRight' ? 1 : -1)));
+    renderTop();
+    return true;
+  },
+  function closePlant(code) {
+    if (code !== 'KeyE' || !view.plantUI || view.mode !== 'room' || view.dragging) return false;
+    closeUI();
+    return true;
+  },
+  function closeScreen(code) {
+    if (view.mode === 'micro' || view.closeUp) return true;
+    if (code === 'KeyE' && view.modal) closeUI();
+    return view.plantUI || view.modal !== null;
+  },
+  function trashBag(code) {
+    const { trash } = parts;
+    if (!trash.bag) return false;
+    if (code === 'KeyE') trash.throwBag();
+    else if (BAG_BLOCKS.has(code))
+      toast('Masz w ręce worek ze śmieciami: najpierw wynieś go do kontenera na podwórku.', false);
+    else if (code !== 'KeyB') return false;
+    refreshAim();
+    return true;
+  },
+  function emptyBin(code) {
+    if (code !== 'KeyB') return false;
+    if (aim.at?.kind !== 'mov' || parts.stuff.held || !parts.trash.canGrab(aim.at.m)) return false;
+    parts.trash.grab(aim.at.m);
+    refreshAim();
+    return true;
+  },
+  function poster(code) {
+    const { wdeco } = parts;
+    if (!wdeco.held) return false;
+    if (code === 'KeyE') wdeco.hang();
+    if (code === 'KeyQ') wdeco.back();
+    refreshAim();
+    return true;
+  },
+  function hotbar(code) {
+    const slot = /^Digit([1-6])$/.exec(code);
+    if (!slot) return false;
+    parts.stuff.select(Number(slot[1]) - 1);
+    refreshAim();
+    return true;
+  },
+  function holding(code, e) {
+    const { held } = parts.stuff;
+    if (!held) return false;
+    if (!parts.vend.heldKey(code)) HELD[code]?.(held, e);
+    refreshAim();
+    return true;
+  },
+  () => aim.at === null,
+  function takePoster(code) {
+    if (aim.at?.kind !== 'poster') return false;
+    if (code === 'KeyE' && aim.at.poster) parts.wdeco.take(aim.at.poster);
+    refreshAim();
+    return true;
+  },
+  function fixture(code) {
+    if (aim.at?.kind !== 'fix') return false;
+    if (code === 'KeyF') openWalkModal(aim.at.use);
+    if (code === 'KeyE') take(aim.at.m);
+    return true;
+  },
+  function caseDoor(code) {
+    if (aim.at?.kind !== 'door') return false;
+    saved(parts.stuff.doorKey(aim.at.m, code));
+    return true;
+  },
+  function priceTag(code) {
+    if (aim.at?.kind !== 'tag') return false;
+    saved(parts.tags.key(aim.at.tag, code));
+    return true;
+  },
+  function neighbour(code) {
+    if (aim.at?.kind !== 'near') return false;
+    const { near } = aim.at;
+    if (code === 'KeyE' && near.act) {
+      near.act();
+      saved(true);
+    } else near.key?.[code]?.();
+    refreshAim();
+    return true;
+  },
+  function machine(code, e) {
+    if (aim.at?.kind !== 'mov') return false;
+    const { m } = aim.at;
+    const { mushDry, arcade, vend, street, sales } = parts;
+    const done =
+      mushDry.furnKey(m, code) ||
+      arcade.furnKey(m, code) ||
+      vend.furnKey(m, code) ||
+      street?.furnKey(m, code) ||
+      (code === 'KeyQ' && sales?.priceKey(m, code, e.shiftKey));
+    if (done) refreshAim();
+    return Boolean(done);
+  },
+  function inUse(code) {
+    if (aim.at?.kind !== 'mov' || (code !== 'KeyE' && code !== 'KeyX')) return false;
+    const { m } = aim.at;
+    if (!parts.D || (m.type !== 'dist' && m.type !== 'furn')) return false;
+    const may = parts.D.canTake(m);
+    if (may === true) return false;
+    toast(may, false);
+    return true;
+  },
+  function movable(code) {
+    if (aim.at?.kind !== 'mov') return false;
+    const { m } = aim.at;
+    if (code === 'KeyE') take(m);
+    if (code === 'KeyR' && m.type === 'box' && m.rec?.open) take(m, true);
+    if (code === 'KeyT' && m.type === 'box') saved(parts.stuff.boxKey(m));
+    if (code === 'KeyX') {
+      parts.stuff.packUnpack(m);
+      saved(true);
+    }
+    return true;
+  },
+  function tent(code) {
+    if (code !== 'KeyT' || aim.at?.kind !== 'spot') return false;
+    const { zone } = LAYOUT.spots[aim.at.id];
+    if (!tentOn(zone)) putUpTent(zone);
+    return true;
+  },
+  function use(code) {
+    if (code !== 'KeyE' || !aim.at) return false;
+    if (aim.at.kind === 'spot') openPlantUI(aim.at.id);
+    else openWalkModal(aim.at.kind);
+    return true;
+  },
+  function care(code) {
+    if (aim.at?.kind !== 'spot' || !G.spots[aim.at.id].plant) return false;
+    const { id } = aim.at;
+    if (code === 'KeyF' || code === 'KeyG') {
+      A.water(id, code === 'KeyF');
+      parts.hands.play('pour');
+    }
+    if (code === 'KeyR') A.inspect(id);
+    refreshAim();
+    return true;
+  },
+];
+
+/** With a thing in the hands. */
+const HELD: Record<string, (held: Movable, e: KeyboardEvent) => void> = {
+  KeyE: place,
+  KeyR: (_, e) => parts.stuff.carry.rotate(e.shiftKey ? -1 : 1),
+  KeyF: () => parts.phys.startCharge(),
+  KeyQ(held) {
+    const loose = held.type !== 'lamp' && parts.stuff.throwable(held) === true;
+    if (!loose || !parts.phys.drop()) parts.stuff.back();
+  },
+  KeyT(held) {
+    if (held.type === 'box') saved(parts.stuff.boxKey(held));
+  },
+  KeyP: () => parts.tags.create(),
+  KeyG() {
+    const { carry } = parts.stuff;
+    carry.grid = !carry.grid;
+    toast(carry.grid ? '📐 Siatka 5 cm: włączona' : '📐 Siatka 5 cm: wyłączona');
+  },
+};
+
+function putUpTent(zone: number) {
+  const { gadgets } = G.inv;
+  if (!(gadgets.tent > 0)) {
+    toast('Nie masz namiotu: kup „Namiot 120×120” w laptopie.', false);
+    return;
+  }
+  gadgets.tent--;
+  const record = G.zones[zone];
+  record.gad.tent = true;
+  record.lampY = Math.min(1.9, record.lampY);
+  flags.lampsDirty = true;
+  flags.shelvesDirty = true;
+  toast(`🏕️ Namiot stoi w miejscu ${zone}: 4 doniczki są teraz w środku.`);
+  sfx.tape();
+  saved(true);
+}
+
+function onKey(e: KeyboardEvent) {
+  if (!G || !view.walk || e.repeat || typing()) return;
+  for (const rule of RULES) if (rule(e.code, e)) return;
+}
+
+function onWeapon(e: KeyboardEvent) {
+  if (!G || !view.walk || view.closeUp || e.repeat || typing()) return;
+  const { combat } = parts;
+  if (WEAPONS[e.code]) {
+    combat.draw(WEAPONS[e.code]);
+    refreshAim();
+  } else if (e.code === 'KeyR' && combat.weapon === 'taser' && !combat.W.taser?.ammo) combat.reload();
+}
+
+/** The pointer looks around, and nothing covers the stage. */
+const free = () => view.walk && !view.closeUp && view.mode === 'room' && !view.plantUI && !view.modal;
+
+function onButton(e: MouseEvent) {
+  const { combat, stuff, trash, vend, fps } = parts;
+  if (!G || !free() || !(fps.locked || fps.dragLook)) return;
+  if (e.button === 2) {
+    if (aim.at?.kind === 'mov' && !trash.bag && trash.canGrab(aim.at.m)) trash.grab(aim.at.m);
+    refreshAim();
+    return;
+  }
+  if (e.button !== 0) return;
+  if (combat.weapon && !stuff.held && !trash.bag) combat.attack();
+  if (!fps.locked) return;
+  if (stuff.held) {
+    if (!vend.heldKey('KeyE')) place();
+  } else if (trash.bag) trash.throwBag();
+  refreshAim();
+}
+
+function onWheel(e: WheelEvent) {
+  const { fps, stuff, tags, sales } = parts;
+  if (!G || !view.walk || view.closeUp || view.plantUI || !(fps.locked || fps.touch) || !e.deltaY) return;
+  e.preventDefault();
+  const dir = e.deltaY > 0 ? 1 : -1;
+  if (stuff.held && e.shiftKey) stuff.carry.rotateFine(dir);
+  else if (aim.at?.kind === 'tag') {
+    tags.wheel(aim.at.tag, dir, e.shiftKey);
+    saved(true);
+  } else if (!(aim.at?.kind === 'mov' && sales?.priceWheel(aim.at.m, dir, e.shiftKey))) stuff.wheel(dir);
+  refreshAim();
+}
+
+export function installWalkKeys() {
+  const canvas = parts.W.renderer.domElement;
+  addEventListener('keydown', onWeapon);
+  addEventListener('keydown', onKey);
+  addEventListener('keyup', (e) => {
+    if (e.code !== 'KeyF' || !parts.phys.charging) return;
+    parts.phys.releaseCharge();
+    refreshAim();
+  });
+  canvas.addEventListener('mousedown', onButton);
+  canvas.addEventListener('wheel', onWheel, { passive: false });
+}

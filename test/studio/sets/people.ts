@@ -1,0 +1,174 @@
+// People as the game shows them: fitted to the clips by bakeFor, moved by Anim.
+//   npm run shot -- people                          every clip on a tall man, a short woman and the heaviest figure
+//   npm run shot -- people --clips=Yes,Consume --who=chef,p_w_suit --frames=6 --turn=40
+//   npm run shot -- people --show=cast              everybody, side by side
+import {
+  type AnimationClip,
+  Box3,
+  BoxGeometry,
+  CylinderGeometry,
+  Group,
+  Mesh,
+  MeshStandardMaterial,
+  type Object3D,
+  PerspectiveCamera,
+  type Scene,
+  Vector3,
+} from 'three';
+import { GLTFLoader } from 'three/addons/loaders/GLTFLoader.js';
+import { clone } from 'three/addons/utils/SkeletonUtils.js';
+import { Anim, bakeFor, loadUAL } from '../../../src/district/npcanim';
+import type { Studio } from '../studio';
+
+const PACKS = ['mhp/p1.wasm', 'mhp/p2.wasm', 'mhp/p3.wasm'];
+const THREE_BUILDS = 'tourist,pensioner_woman,chef';
+const CELL = { width: 300, height: 380 };
+
+interface Figure {
+  name: string;
+  object: Group;
+  clips: Record<string, AnimationClip>;
+  anim: Anim;
+}
+
+export default async function people(studio: Studio) {
+  const { args } = studio;
+  if (!(await loadUAL('/models/anim-ual.json'))) throw new Error('There is no library of clips.');
+  if (args.show === 'cast') return cast(studio);
+  const figures = await enter((args.who ?? THREE_BUILDS).split(','));
+  const clips = args.clips?.split(',') ?? Object.keys(figures[0].clips);
+  const frames = Number(args.frames ?? 8);
+  const views = args.turn?.split(',').map(Number) ?? [35];
+  for (const clip of clips) await strip(studio, figures, clip, frames, views);
+}
+
+/** One picture of a clip: a row for each figure, with every moment from every side. */
+async function strip(studio: Studio, figures: Figure[], clip: string, frames: number, views: number[]) {
+  const sheet = new Sheet(studio, frames * views.length, figures.length);
+  const zoom = Number(studio.args.zoom ?? 1);
+  const height = Number(studio.args.height ?? (/Sitting|Crouch|Kneeling/.test(clip) ? 0.7 : 0.95));
+  const start = Number(studio.args.at ?? 0);
+  figures.forEach((figure, row) => {
+    const scene = studio.scene();
+    scene.add(figure.object, ...propsFor(clip));
+    const seconds = figure.clips[clip].duration;
+    const loops = clip.endsWith('_Loop') || /^F/.test(clip);
+    figure.anim.play(clip, { fade: 0, once: !loops });
+    figure.anim.update(start);
+    for (let i = 0; i < frames; i++) {
+      views.forEach((turn, view) => {
+        sheet.draw(i * views.length + view, row, scene, { turn, height, metres: 2.15 / zoom });
+      });
+      figure.anim.update(seconds / (loops ? frames : frames - 1) - (loops ? 0 : 1e-4));
+    }
+  });
+  await sheet.save(clip);
+}
+
+/** Everybody at ease. */
+async function cast(studio: Studio) {
+  const figures = await enter([]);
+  const columns = Math.ceil(figures.length / 2);
+  const sheet = new Sheet(studio, columns, 2);
+  figures.forEach((figure, i) => {
+    const scene = studio.scene();
+    scene.add(figure.object);
+    figure.anim.play(studio.args.clips ?? 'Idle_Loop');
+    figure.anim.update(Number(studio.args.at ?? 0));
+    const turn = Number(studio.args.turn ?? 20);
+    sheet.draw(i % columns, Math.floor(i / columns), scene, { turn, height: 0.95, metres: 2.15 });
+  });
+  await sheet.save('cast');
+}
+
+/** The people with these names, or everybody, each standing in a group of its own and facing +Z. */
+async function enter(names: string[]): Promise<Figure[]> {
+  const street: string[] = await (await fetch('/models/list-p.json')).json();
+  const loader = new GLTFLoader();
+  const files = names.length
+    ? [...street.filter((file) => names.includes(file.replace('.json', ''))), ...PACKS]
+    : [...street, ...PACKS];
+  const scenes = await Promise.all(
+    files.map(async (file) => {
+      const gltf = await loader.loadAsync(`/models/${file}`);
+      return gltf.scenes.map((scene) => ({ file, scene: scene as Object3D }));
+    }),
+  );
+  const figures = scenes.flat().flatMap(({ file, scene }) => {
+    const name = scene.name;
+    if (names.length && !names.includes(name)) return [];
+    scene.traverse((object) => {
+      if (!file.startsWith('p_')) object.name = object.name.replace(/_\d+$/, '');
+      object.castShadow = true;
+      object.receiveShadow = true;
+      object.frustumCulled = false;
+    });
+    const high = new Box3().setFromObject(scene).getSize(new Vector3()).y;
+    const size = file.startsWith('p_') ? (file.startsWith('p_w') ? 1.66 : 1.76) / high : 1;
+    const object = new Group();
+    const model = clone(scene);
+    model.scale.setScalar(size);
+    object.add(model);
+    const clips = bakeFor(model, object);
+    if (!clips) throw new Error(`No clip fits ${name}.`);
+    return [{ name, object, clips, anim: new Anim(model, clips) }];
+  });
+  return names.length ? names.map((name) => figures.find((f) => f.name === name) ?? missing(name)) : figures;
+}
+
+function missing(name: string): never {
+  throw new Error(`Nobody is called ${name}.`);
+}
+
+/** Whatever a clip is made for: a chair, a table, a button on a wall. */
+function propsFor(clip: string): Object3D[] {
+  const wood = new MeshStandardMaterial({ color: '#9a7650', roughness: 0.7 });
+  const box = (w: number, h: number, d: number, x: number, y: number, z: number) => {
+    const mesh = new Mesh(new BoxGeometry(w, h, d), wood);
+    mesh.position.set(x, y, z);
+    mesh.castShadow = mesh.receiveShadow = true;
+    return mesh;
+  };
+  if (clip.startsWith('Sitting')) {
+    const stool = new Mesh(new CylinderGeometry(0.19, 0.17, 0.46, 24), wood);
+    stool.position.set(0, 0.23, -0.03);
+    stool.castShadow = true;
+    return [stool];
+  }
+  if (clip === 'PickUp_Table') return [box(0.9, 0.04, 0.5, 0, 0.77, 0.62)];
+  if (clip === 'Interact') return [box(0.1, 0.14, 0.02, -0.12, 1.2, 0.6)];
+  return [];
+}
+
+/** Many small pictures on one sheet. */
+class Sheet {
+  private readonly canvas = document.createElement('canvas');
+  private readonly camera = new PerspectiveCamera(16, CELL.width / CELL.height, 0.1, 60);
+
+  constructor(
+    private readonly studio: Studio,
+    columns: number,
+    rows: number,
+  ) {
+    this.canvas.width = columns * CELL.width;
+    this.canvas.height = rows * CELL.height;
+    studio.renderer.setSize(CELL.width, CELL.height);
+  }
+
+  /** Seen from `turn` degrees to the figure's left, looking at a `height`, with so many metres from top to bottom. */
+  draw(column: number, row: number, scene: Scene, look: { turn: number; height: number; metres: number }) {
+    const { camera } = this;
+    const far = look.metres / 2 / Math.tan((camera.fov * Math.PI) / 360);
+    const angle = (look.turn * Math.PI) / 180;
+    camera.position.set(Math.sin(angle) * far, look.height + far * 0.1, Math.cos(angle) * far);
+    camera.lookAt(0, look.height, 0);
+    this.studio.renderer.render(scene, camera);
+    const at = [column * CELL.width, row * CELL.height] as const;
+    this.canvas.getContext('2d')?.drawImage(this.studio.renderer.domElement, ...at);
+  }
+
+  async save(name: string) {
+    await this.studio.save(name, this.canvas);
+    this.studio.renderer.setSize(this.studio.width, this.studio.height);
+  }
+}
