@@ -6,7 +6,7 @@ import { choose } from '../kit/tools';
 import type { Icons } from './page';
 
 const SIDE = 256;
-const BORDER = 6;
+const BORDER = 8;
 
 export default async function makeIcons(names: string[]) {
   const { page, origin, close } = await openPage();
@@ -24,13 +24,32 @@ export default async function makeIcons(names: string[]) {
   }
 }
 
-/** Cuts off what is empty and fits the rest into the square. */
+/** Cuts off what is empty, fits the rest into the square and lets its outline glow. */
 async function icon(photograph: Buffer) {
-  const thing = await sharp(photograph).trim().toBuffer();
   const inner = SIDE - 2 * BORDER;
-  return sharp(thing)
+  const thing = await sharp(await sharp(photograph).trim().toBuffer())
     .resize(inner, inner, { fit: 'contain', background: '#0000' })
     .extend({ top: BORDER, bottom: BORDER, left: BORDER, right: BORDER, background: '#0000' })
+    .png()
+    .toBuffer();
+  // On the shop's dark panels a black thing would otherwise have no edge. Glass stays clear: only the outside glows.
+  const outside = await sharp(thing)
+    .extractChannel('alpha')
+    .threshold(30)
+    .negate()
+    .blur(0.8)
+    .png()
+    .toBuffer();
+  const glow = await sharp(await sharp(thing).extractChannel('alpha').blur(5).linear(0.4, 0).png().toBuffer())
+    .composite([{ input: outside, blend: 'multiply' }])
+    .extractChannel(0)
+    .toBuffer();
+  const halo = await sharp({ create: { width: SIDE, height: SIDE, channels: 3, background: '#ebe3d0' } })
+    .joinChannel(glow)
+    .png()
+    .toBuffer();
+  return sharp(halo)
+    .composite([{ input: thing }])
     .webp({ quality: 88, alphaQuality: 95, effort: 6 })
     .toBuffer();
 }

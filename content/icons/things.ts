@@ -1,10 +1,19 @@
 // What stands before the camera for each icon of the catalogues, by its name without the ending.
-import { Box3, Group, type Object3D } from 'three';
+import { Box3, Group, Mesh, MeshBasicMaterial, type Object3D, PlaneGeometry } from 'three';
 import { GADGETS, LAMPS, NUTRIENTS, POTS, SUPPLIES, TREATMENTS } from '../../src/core/items';
 import { STRAINS } from '../../src/core/strains';
+import { makeJar, setJarFill } from '../../src/player/jar';
 import { makeFurniture } from '../../src/room/furniture';
-import { gadgetModel, itemModel, lampModel, potModel, seedPack, soilBag } from '../../src/room/models';
-import { emptyJar } from './jar';
+import {
+  gadgetModel,
+  itemModel,
+  LAMP_SZ,
+  lampModel,
+  lampPanelMap,
+  potModel,
+  seedPack,
+  soilBag,
+} from '../../src/room/models';
 
 type Build = () => Object3D;
 export const things = new Map<string, Build>();
@@ -17,11 +26,24 @@ function addAll(rows: Readonly<Record<string, { icon: string }>>, model: (id: st
   }
 }
 addAll(POTS, potModel);
-addAll(LAMPS, lampModel);
+addAll(LAMPS, litLamp);
 addAll(GADGETS, gadgetModel);
 addAll(NUTRIENTS, itemModel);
 addAll(TREATMENTS, itemModel);
 addAll(SUPPLIES, itemModel);
+
+/** With its light on, as the room shows it. */
+function litLamp(type: string) {
+  const lamp = lampModel(type);
+  const [width, , depth] = LAMP_SZ[type];
+  const alphaMap = lampPanelMap(type);
+  const glow = new MeshBasicMaterial({ color: '#fff6e4', transparent: true, opacity: 0.6, alphaMap });
+  glow.toneMapped = false;
+  const panel = new Mesh(new PlaneGeometry(0.92 * width, 0.92 * depth), glow);
+  panel.rotation.x = Math.PI / 2;
+  panel.position.y = 0.002;
+  return lamp.add(panel);
+}
 
 type Turn = [x: number, y: number, z: number];
 
@@ -75,7 +97,15 @@ const groups: Record<string, Build> = {
     small.position.y = 0.19;
     return together(gadgetModel('tent'), small);
   },
-  'it-jar': emptyJar,
-  'cbs-miniatura': () => makeFurniture('cbsdisp'),
+  'it-jar': () => {
+    const jar = makeJar();
+    setJarFill(jar, 0, '#7f9a4c');
+    return jar;
+  },
+  'cbs-miniatura': () => {
+    const display = makeFurniture('cbsdisp');
+    display.getObjectByName('ptag')?.removeFromParent();
+    return display;
+  },
 };
 for (const [name, build] of Object.entries(groups)) things.set(name, build);

@@ -63,7 +63,11 @@ export function buildDryingRack(scene: Scene) {
   dry.position.set(4.55, 0, 2.1);
   dry.rotation.y = -Math.PI / 2;
   const frame = new Solid();
-  for (const x of [-0.8, 0.8]) frame.box(0.03, 1.9, 0.03, METAL, x, 0.95, 0);
+  for (const x of [-0.8, 0.8]) {
+    frame.box(0.03, 1.9, 0.03, METAL, x, 0.95, 0);
+    // Feet: nothing stands on two posts.
+    frame.box(0.03, 0.025, 0.44, METAL, x, 0.0125, 0);
+  }
   frame.add(drum(0.012, 0.012, 1.6, 0.001, 8), METAL, 0, 1.85, 0, 0, 0, Math.PI / 2);
   dry.add(frame.mesh());
   const hit = boxTarget('drying', dry, [1.7, 1.9, 0.4], [0, 0.95, 0]);

@@ -28,7 +28,6 @@ export function makeLabel(text: string, w: number, h: number, color: string | nu
     g.textAlign = 'center';
     g.textBaseline = 'middle';
     const room = color ? w - 2 * MARGIN : w;
-    // biome-ignore lint/suspicious/noFocusedTests: it fits a text into its box.
     fit(g, text, w / 2, h / 2 + 2, room, font, WEIGHT, FONT);
     texture.needsUpdate = true;
   };

@@ -3,18 +3,23 @@ import {
   BoxGeometry,
   CylinderGeometry,
   Group,
+  Matrix4,
   Mesh,
   MeshBasicMaterial,
   MeshStandardMaterial,
   PlaneGeometry,
+  Quaternion,
   type Scene,
   SpotLight,
+  Vector3,
 } from 'three';
 import { LAMPS } from '../core/items';
 import { ROOM, TENT, type ZoneLayout } from '../core/layout';
 import { freeGeometry } from './free';
 import { once } from './lazy';
 import { LAMP_SZ, lampDetail, lampPanelMap } from './models';
+import { cyl, drum } from './models/shapes';
+import { type Finish, Solid } from './solid';
 import { LAMP_LIGHT } from './stage';
 import type { LampSlot } from './types';
 
@@ -77,9 +82,8 @@ export function setLampModel(slot: LampSlot, type: string | null) {
   (slot.housing.material as MeshStandardMaterial).visible = false;
   const detail = lampDetail(type);
   detail.position.y = -h / 2;
-  detail.traverse((o) => {
-    o.castShadow = false;
-  });
+  for (const part of detail.children) part.castShadow = false;
+  detail.add(harness(new Solid().absorb(detail), w, h, d).mesh(undefined, false));
   slot.body.add(detail);
   slot.detail = detail;
   slot.detailType = type;
@@ -90,6 +94,28 @@ export function setLampModel(slot: LampSlot, type: string | null) {
     slot.panelM.needsUpdate = true;
   }
 }
+
+const WIRE: Finish = { color: '#b9bcc0', roughness: 0.35, metalness: 0.8 };
+/** The wires from a lamp's corners meet this far above it. */
+const HOOK = 0.16;
+
+/** Adds the wires that the lamp hangs by, and the hook that joins them to the cord. */
+function harness(s: Solid, w: number, h: number, d: number) {
+  const top = new Vector3(0, h + HOOK, 0);
+  const foot = new Vector3();
+  for (const x of [-0.44 * w, 0.44 * w]) {
+    for (const z of [-0.4 * d, 0.4 * d]) {
+      const way = top.clone().sub(foot.set(x, 0.6 * h, z));
+      const strand = cyl(0.0016, 0.0016, way.length(), 5, true);
+      const along = new Matrix4().makeRotationFromQuaternion(
+        new Quaternion().setFromUnitVectors(UP, way.clone().normalize()),
+      );
+      s.addAt(strand, WIRE, along.setPosition(foot.addScaledVector(way, 0.5)));
+    }
+  }
+  return s.add(drum(0.008, 0.008, 0.03, 0.002, 10), WIRE, 0, top.y, 0);
+}
+const UP = new Vector3(0, 1, 0);
 
 function removeDetail(slot: LampSlot) {
   if (slot.detail) {

@@ -11,6 +11,8 @@ import {
   Vector3,
 } from 'three';
 import { mergeVertices } from 'three/addons/utils/BufferGeometryUtils.js';
+import { sstep } from '../core/rng';
+import { budBody, taperedCore } from './bud-geometry';
 import { lazy, once } from './lazy';
 
 const leaf = once(() => new PlaneGeometry(1, 1, 4, 14).translate(0, 0.5, 0));
@@ -20,6 +22,9 @@ export const G = lazy({
   leaf,
   coty: leaf,
   core,
+  /** What is drawn of the core: wrapped in bracts, and from afar with painted ones. */
+  bud: () => budBody(G.core),
+  budLo: () => taperedCore(G.core),
   calyx: () => calyx(10, 7),
   calyxLo: () => calyx(5, 5),
   pistil: () => pistil([0, 0, 0, 0.04, 0.35, 0, 0.16, 0.7, 0.04, 0.34, 0.98, 0.1], 0.035, 6, 4),
@@ -41,7 +46,7 @@ function core() {
     p.setXYZ(i, x * k, y * k, z * k);
   }
   g.computeVertexNormals();
-  return withBracts(g, () => -1);
+  return withLight(g, () => -1);
 }
 
 /** A pointed cup, turned from a profile of `steps` rings. */
@@ -54,13 +59,14 @@ function calyx(steps: number, segments: number) {
   }
   const g = new LatheGeometry(profile, segments);
   const p = g.getAttribute('position');
-  return withBracts(g, (i) => p.getY(i));
+  // Dark at the foot, between its neighbours.
+  return withLight(g, (i) => 0.15 + 0.8 * sstep(0, 0.8, p.getY(i)));
 }
 
-/** Tells the bud material the height along a calyx, 0 to 1, or −1 on the core, which it covers with bracts. */
-function withBracts(g: BufferGeometry, height: (i: number) => number) {
-  const values = Float32Array.from({ length: g.getAttribute('position').count }, (_, i) => height(i));
-  return g.setAttribute('aBract', new BufferAttribute(values, 1));
+/** For the bud material; see bud-geometry.ts. */
+function withLight(g: BufferGeometry, light: (i: number) => number) {
+  const values = Float32Array.from({ length: g.getAttribute('position').count }, (_, i) => light(i));
+  return g.setAttribute('aLight', new BufferAttribute(values, 1));
 }
 
 /** A hair through the given points (x, y, z in a row). */

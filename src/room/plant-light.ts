@@ -2,45 +2,58 @@
 // feet, and the cores of buds are covered with bracts.
 
 export const BUD_VERTEX_HEAD = /* glsl */ `
-attribute float aBract;
-varying vec4 vBract;
+attribute float aLight;
+attribute vec3 aHair;
+varying float vLight;
+varying vec3 vHair;
+varying vec3 vBract;
 `;
 // The place on the core in tiles of the bract texture, whatever the size of the bud.
 export const BUD_VERTEX = /* glsl */ `
-vBract = vec4(position, aBract);
+vLight = aLight;
+vHair = aHair;
+vBract = position;
 #ifdef USE_INSTANCING
-  vBract.xyz *= vec3(length(instanceMatrix[0].xyz), length(instanceMatrix[1].xyz), length(instanceMatrix[2].xyz)) / 0.036;
+  vBract *= vec3(length(instanceMatrix[0].xyz), length(instanceMatrix[1].xyz), length(instanceMatrix[2].xyz)) / 0.036;
 #endif
 `;
 
 export const BUD_FRAGMENT_HEAD = /* glsl */ `
 uniform sampler2D uBracts;
-varying vec4 vBract;
+varying float vLight;
+varying vec3 vHair;
+varying vec3 vBract;
 `;
-// Sets occlusion, and the slope of the bracts for the normal.
+// Sets the light, the hairs and the slope of the painted bracts for the normal.
 export const BUD_SHADE = /* glsl */ `
 vec3 bractSlope = vec3(0.0);
-vec3 bractShade = mix(vec3(0.16, 0.2, 0.12), vec3(1.0), smoothstep(0.0, 0.75, vBract.w));
-if (vBract.w < 0.0) {
-  vec3 face = normalize(vBract.xyz);
-  float under = smoothstep(-0.9, 0.5, face.y);
+float budLight = vLight;
+float budHair = step(5.0, vLight);
+if (vLight < 0.0) {
+  vec3 face = normalize(vBract);
+  float under = smoothstep(-1.0, 0.2, face.y);
   face *= face;
   face *= face;
   face /= face.x + face.y + face.z;
-  vec3 x = texture2D(uBracts, vBract.zy).rgb;
-  vec3 y = texture2D(uBracts, vBract.xz).rgb;
-  vec3 z = texture2D(uBracts, vBract.xy).rgb;
-  bractShade = mix(vec3(0.08, 0.11, 0.06), vec3(1.05), face.x * x.b + face.y * y.b + face.z * z.b);
-  bractShade *= mix(vec3(0.25, 0.3, 0.2), vec3(1.0), under);
+  vec4 x = texture2D(uBracts, vBract.zy);
+  vec4 y = texture2D(uBracts, vBract.xz);
+  vec4 z = texture2D(uBracts, vBract.xy);
+  budLight = mix(0.1, 1.5, face.x * x.b + face.y * y.b + face.z * z.b) * mix(0.5, 1.0, under);
+  budHair = face.x * x.a + face.y * y.a + face.z * z.a;
   x.rg = 2.0 * x.rg - 1.0;
   y.rg = 2.0 * y.rg - 1.0;
   z.rg = 2.0 * z.rg - 1.0;
   bractSlope = face.x * vec3(0.0, x.g, x.r) + face.y * vec3(y.r, 0.0, y.g) + face.z * vec3(z.r, z.g, 0.0);
 }
 `;
+// What is dark between leaves is also a deeper green. Buds without a colour for hairs have none painted.
+export const BUD_COLOUR = /* glsl */ `
+diffuseColor.rgb *= pow(vec3(min(budLight, 1.6)), vec3(1.05, 0.9, 1.15));
+diffuseColor.rgb = mix(diffuseColor.rgb, vHair, budHair * step(0.001, vHair.g));
+`;
 export const BUD_NORMAL = /* glsl */ `
 {
-  vec2 rise = 0.027 * vec2(dot(bractSlope, dFdx(vBract.xyz)), dot(bractSlope, dFdy(vBract.xyz)));
+  vec2 rise = 0.027 * vec2(dot(bractSlope, dFdx(vBract)), dot(bractSlope, dFdy(vBract)));
   vec3 dx = dFdx(-vViewPosition);
   vec3 dy = dFdy(-vViewPosition);
   vec3 r1 = cross(dy, normal);

@@ -3,6 +3,7 @@
 import type { Material, WebGLProgramParametersWithUniforms } from 'three';
 import { bractTex } from './bracts';
 import {
+  BUD_COLOUR,
   BUD_FRAGMENT_HEAD,
   BUD_NORMAL,
   BUD_SHADE,
@@ -50,7 +51,7 @@ export function patch<T extends Material>(material: T, options: PatchOptions = {
       vertex('common', FROST_VERTEX_HEAD + BUD_VERTEX_HEAD);
       vertex('begin_vertex', `vFrost = aFrost;${BUD_VERTEX}`);
       fragment('common', BUD_FRAGMENT_HEAD);
-      fragment('roughnessmap_fragment', `${BUD_SHADE}${FROST}diffuseColor.rgb *= bractShade;`);
+      fragment('roughnessmap_fragment', BUD_SHADE + FROST + BUD_COLOUR);
       fragment('normal_fragment_maps', BUD_NORMAL);
     }
     replace(shader, 'vertexShader', 'project_vertex', SWAY);

@@ -27,6 +27,8 @@ export function drawFlowers(looks: Looks, parts: PlantParts) {
 /** What all buds of one plant share. */
 interface Bloom extends CalyxLook {
   core: Color;
+  /** Mean colour of the pistils, for those painted on the cores. */
+  hair: Color;
   sugar: Color;
   sugarPurple: number;
   sugarWithered: number;
@@ -41,6 +43,7 @@ const bloom: Bloom = {
   freshPistil: C.pistW,
   ripePistil: new Color(),
   core: new Color(),
+  hair: new Color(),
   sugar: new Color(),
   sugarPurple: 0,
   sugarWithered: 0,
@@ -59,6 +62,7 @@ function bloomOf(looks: Looks): Bloom {
   bloom.calyx.copy(C.calyx).lerp(C.calyxRipe, 0.5 * sstep(0.6, 1.1, R));
   if (slupki < 0.5) bloom.ripePistil.copy(C.pistO).lerp(C.pistR, 2 * slupki);
   else bloom.ripePistil.copy(C.pistR).lerp(C.pistPk, 2 * (slupki - 0.5));
+  bloom.hair.copy(C.pistW).lerp(bloom.ripePistil, clamp(2.6 * (R - 0.62), 0, 1));
   bloom.sugar.copy(looks.leaf).multiplyScalar(0.95);
   bloom.sugarPurple = Math.min(1, 1.2 * purple + (antocyjany > 0.55 ? 0.1 : 0));
   bloom.sugarWithered = 0.6 * sstep(1.05, 1.3, R);
@@ -110,7 +114,8 @@ function drawBud(looks: Looks, bloom: Bloom, node: PlantNode, parts: PlantParts)
   centre.copy(pos).addScaledVector(dir, 0.35 * r);
   if (mass > 0.05) {
     const matrix = basis(centre, axes[0], dir, axes[1], 0.92 * r, 1.3 * r, 0.92 * r);
-    parts.core.add(matrix, bloom.core, 0.8 * bloom.frost);
+    const { r: red, g, b } = bloom.hair;
+    parts.core.add(matrix, bloom.core, 0.8 * bloom.frost, red, g, b);
   }
   drawCalyxes(bloom, node.id, centre, r, axes[0], dir, axes[1], parts);
   if (looks.p.fDay > 4) drawSugarLeaves(bloom, node, r, parts);

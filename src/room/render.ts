@@ -60,7 +60,7 @@ export class PlantView {
     this.g.add(this.stem);
     this.leaves = new IM(G.leaf, M.leaf, LEAF_VALUES, this.g, M.leafDepth);
     this.coty = new IM(G.coty, M.coty, LEAF_VALUES, this.g, M.cotyDepth);
-    this.core = new IM(G.core, M.bud, { aFrost: 1 }, this.g);
+    this.core = new IM(G.bud, M.bud, { aFrost: 1, aHair: 3 }, this.g);
     this.calyx = new IM(G.calyx, M.bud, { aFrost: 1 }, this.g);
     this.pist = new IM(G.pistil, M.pistil, {}, this.g);
     this.seedMesh = new Mesh(seedGeometry(), seedMaterial());
@@ -75,6 +75,7 @@ export class PlantView {
   setLod(lod: 'hi' | 'lo') {
     if (lod === this.lod) return;
     this.lod = lod;
+    this.core.setGeo(lod === 'hi' ? G.bud : G.budLo);
     this.calyx.setGeo(lod === 'hi' ? G.calyx : G.calyxLo);
     this.pist.setGeo(lod === 'hi' ? G.pistil : G.pistilLo);
   }

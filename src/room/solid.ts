@@ -5,11 +5,13 @@ import {
   BufferGeometry,
   Color,
   Euler,
+  FrontSide,
   Matrix3,
   Matrix4,
   Mesh,
   MeshStandardMaterial,
   type MeshStandardMaterialParameters,
+  type Object3D,
   Quaternion,
   Vector3,
 } from 'three';
@@ -21,6 +23,8 @@ export interface Finish {
   /** 0.6 when missing. */
   roughness?: number;
   metalness?: number;
+  /** Where the part's print lies in the picture that the mesh has for a map: left, bottom, right, top, 0 to 1. */
+  print?: readonly [number, number, number, number];
 }
 
 /** Edges are chamfered by this much: they catch the light. */
@@ -73,7 +77,7 @@ export class Solid {
     return this.addAt(geometry, finish, matrix);
   }
 
-  addAt(geometry: BufferGeometry, { color, roughness = 0.6, metalness = 0 }: Finish, at: Matrix4) {
+  addAt(geometry: BufferGeometry, { color, roughness = 0.6, metalness = 0, print }: Finish, at: Matrix4) {
     const { position, normal, uv } = geometry.attributes;
     const first = this.positions.length / 3;
     turn.getNormalMatrix(at);
@@ -83,7 +87,9 @@ export class Solid {
       this.positions.push(point.x, point.y, point.z);
       point.fromBufferAttribute(normal, i).applyMatrix3(turn).normalize();
       this.normals.push(point.x, point.y, point.z);
-      this.uvs.push(uv ? uv.getX(i) : 0, uv ? uv.getY(i) : 0);
+      const [u, v] = uv ? [uv.getX(i), uv.getY(i)] : [0, 0];
+      if (print) this.uvs.push(print[0] + u * (print[2] - print[0]), print[1] + v * (print[3] - print[1]));
+      else this.uvs.push(u, v);
       this.colors.push(tint.r, tint.g, tint.b);
       this.finishes.push(roughness, metalness);
     }
@@ -97,6 +103,21 @@ export class Solid {
   /** A box with chamfered edges, centred on its place. */
   box(w: number, h: number, d: number, finish: Finish, ...at: number[]) {
     return this.add(board(w, h, d, BEVEL), finish, ...at);
+  }
+
+  /**
+   * Takes over the still, plain-coloured parts that stand directly in the group, and leaves the others: what has a
+   * name, children, user data, a texture, a glow or anything else that corners cannot carry.
+   */
+  absorb(group: Object3D) {
+    for (const part of [...group.children]) {
+      if (!(part instanceof Mesh) || !isPlain(part)) continue;
+      part.removeFromParent();
+      part.updateMatrix();
+      const { color, roughness, metalness } = part.material as MeshStandardMaterial;
+      this.addAt(part.geometry, { color: `#${color.getHexString()}`, roughness, metalness }, part.matrix);
+    }
+    return this;
   }
 
   mesh(material: MeshStandardMaterial = plain(), shadow = true) {
@@ -114,4 +135,11 @@ export class Solid {
     m.receiveShadow = true;
     return m;
   }
+}
+
+function isPlain({ material: m, name, children, userData, visible }: Mesh) {
+  const marked = Object.keys(userData).some((key) => key !== 'noStyle');
+  if (name || children.length || marked || !visible || !(m instanceof MeshStandardMaterial)) return false;
+  const bare = !m.map && !m.normalMap && !m.bumpMap && !m.alphaMap && !m.emissiveMap && !m.emissive.getHex();
+  return bare && !m.transparent && !m.vertexColors && m.side === FrontSide && m.visible;
 }

@@ -9,6 +9,7 @@ import {
   PointLight,
   Scene,
   SpotLight,
+  Vector3,
   WebGLRenderer,
 } from 'three';
 import { OrbitControls } from 'three/addons/controls/OrbitControls.js';
@@ -16,6 +17,9 @@ import { RoomEnvironment } from 'three/addons/environments/RoomEnvironment.js';
 
 /** Colour of the lamps' light until the zones give them one. */
 export const LAMP_LIGHT = '#ffe3bd';
+
+/** Where the room's own light hangs. */
+export const ROOM_LIGHT = new Vector3(0, 2.6, 1.5);
 
 export function createStage(canvas: HTMLCanvasElement) {
   const renderer = new WebGLRenderer({ canvas, antialias: true, powerPreference: 'high-performance' });
@@ -48,7 +52,7 @@ export function createStage(canvas: HTMLCanvasElement) {
   // A warm sky, and the cool light that the floor throws back.
   const hemi = new HemisphereLight('#ffe4c2', '#3e4b5c', 0.55);
   const roomLight = new PointLight('#fff1dd', 6, 0, 0);
-  roomLight.position.set(0, 2.6, 1.5);
+  roomLight.position.copy(ROOM_LIGHT);
   scene.add(hemi, roomLight);
   return { renderer, envTex, scene, camera, controls, hemi, roomLight };
 }

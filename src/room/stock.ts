@@ -1,13 +1,15 @@
 // The storage shelf, whose boards show what the stock holds.
-import { BoxGeometry, type BufferGeometry, CylinderGeometry, Group, type Scene } from 'three';
+import { BoxGeometry, type BufferGeometry, CylinderGeometry, Group, PlaneGeometry, type Scene } from 'three';
 import { POTS } from '../core/items';
 import type { Inventory } from '../core/types';
 import { clearGroup } from './free';
 import { sign } from './label';
-import { cyl } from './models/shapes';
+import { once } from './lazy';
+import { cyl, drum, lathe } from './models/shapes';
 import { inside, inwards, WALLS } from './pots';
+import { type Cell, type PrintName, printCell, stockPrints } from './prints';
 import { shade } from './shade';
-import { type Finish, Solid } from './solid';
+import { type Finish, finished, Solid } from './solid';
 import { boxTarget } from './targets';
 import { METAL } from './tents';
 
@@ -16,6 +18,19 @@ export const SH = { w: 2.4, d: 0.45, levels: [0.12, 0.62, 1.12, 1.62] };
 const [POTS_Y, SOIL_Y, , BOTTLES_Y] = SH.levels.map((y) => y + 0.01);
 
 const BOARD: Finish = { color: '#6b6e70', roughness: 0.5, metalness: 0.5 };
+/** The plain parts of what stands here take a white spot of the prints' picture. */
+const plain = (color: string, roughness = 0.6): Finish => ({ color, roughness, print: PLAIN() });
+const PLAIN = once(() => {
+  const [u0, v0, u1, v1] = printCell('blank');
+  const [u, v] = [(u0 + u1) / 2, (v0 + v1) / 2];
+  return [u, v, u, v] as Cell;
+});
+const printed = (name: PrintName, roughness: number): Finish => ({
+  color: '#ffffff',
+  roughness,
+  print: printCell(name),
+});
+
 const BOTTLES = [
   ['grow', '#5fbf4a'],
   ['bloom', '#c46ad8'],
@@ -23,20 +38,23 @@ const BOTTLES = [
   ['pk', '#e8a23a'],
 ] as const;
 const BOTTLE_ML = 250;
-const LABEL: Finish = { color: '#f2efe6', roughness: 0.7 };
-const CAP: Finish = { color: '#222222' };
-const SEED_BOX: Finish = { color: '#e7d29a', roughness: 0.7 };
-const BAGS: Finish[] = [
-  { color: '#4b5d2c', roughness: 0.9 },
-  { color: '#5a3f2a', roughness: 0.9 },
-];
-const BOXES = ['#c9b38a', '#8aa0b4', '#b4708a', '#9bb07a'];
+const CAP = '#222222';
+const SEED_BOX = '#e7d29a';
+const BAGS = ['greenBag', 'brownBag'] as const;
+const BOXES = [
+  ['box0', '#c9b38a'],
+  ['box1', '#8aa0b4'],
+  ['box2', '#b4708a'],
+  ['box3', '#9bb07a'],
+] as const;
 const MOST = { bottles: 6, bags: 8, pots: 5, boxes: 10 };
 /** Spare pots are drawn smaller than planted ones. */
 const SPARE = 0.6;
 
 /** The first thing on a board stands here. */
 const START = -SH.w / 2 + 0.08;
+
+const goods = once(() => finished({ map: stockPrints() }));
 
 export function buildShelf(scene: Scene) {
   const shelf = new Group();
@@ -68,7 +86,7 @@ export function buildShelf(scene: Scene) {
       bottles(s, shown);
       bags(s, shown);
       spares(s, shown);
-      if (!s.empty) contents.add(s.mesh());
+      if (!s.empty) contents.add(s.mesh(goods()));
     },
   };
 }
@@ -89,36 +107,63 @@ type Shown = ReturnType<typeof countShown>;
 /** Top board: bottles in two rows, and the box with the seeds. */
 function bottles(s: Solid, shown: Shown) {
   let x = START;
-  BOTTLES.forEach(([, color], kind) => {
-    const n = shown.bottles[kind];
+  BOTTLES.forEach((kind, i) => {
+    const n = shown.bottles[i];
     for (let j = 0; j < n; j++) {
       const front = j % 2 === 1;
-      bottle(s, color, x, front ? 0.08 : -0.08);
+      bottle(s, kind, x, front ? 0.08 : -0.08);
       if (front) x += 0.08;
     }
     if (n > 0) x += 0.12;
   });
-  if (shown.seeds) s.box(0.2, 0.1, 0.14, SEED_BOX, SH.w / 2 - 0.16, BOTTLES_Y + 0.05, 0);
+  if (shown.seeds) carton(s, 'seeds', SEED_BOX, [0.2, 0.1, 0.14], SH.w / 2 - 0.16, BOTTLES_Y + 0.05, 0);
 }
 
-function bottle(s: Solid, color: string, x: number, z: number) {
-  s.add(cyl(0.035, 0.035, 0.16, 12), { color, roughness: 0.4 }, x, BOTTLES_Y + 0.08, z);
-  s.add(cyl(0.0358, 0.0358, 0.07, 12, true), LABEL, x, BOTTLES_Y + 0.075, z);
-  s.add(cyl(0.018, 0.018, 0.03, 12), CAP, x, BOTTLES_Y + 0.175, z);
+function bottle(s: Solid, kind: (typeof BOTTLES)[number], x: number, z: number) {
+  const [name, color] = kind;
+  s.add(bottleShape(), plain(color, 0.4), x, BOTTLES_Y, z);
+  // No two stand quite alike.
+  const turned = 0.9 * Math.sin(97 * x + 31 * z);
+  s.add(cyl(0.0358, 0.0358, 0.07, 20, true), printed(name, 0.7), x, BOTTLES_Y + 0.075, z, 0, turned);
+  s.add(drum(0.018, 0.018, 0.03, 0.002, 16), plain(CAP), x, BOTTLES_Y + 0.175, z);
 }
+
+const bottleShape = () =>
+  lathe(
+    [
+      [0, 0],
+      [0.035, 0],
+      [0.035, 0.125],
+      [0.016, 0.148],
+      [0.016, 0.16],
+    ],
+    20,
+    0.004,
+  );
+
+/** A box with its print on the front. */
+function carton(s: Solid, print: PrintName, color: string, size: Size, x: number, y: number, z: number) {
+  const [w, h, d] = size;
+  s.box(w, h, d, plain(color, 0.8), x, y, z);
+  s.add(new PlaneGeometry(0.96 * w, 0.94 * h), printed(print, 0.8), x, y, z + d / 2 + 0.0006);
+}
+type Size = [width: number, height: number, depth: number];
 
 /** Second board from below. The one above it is for the jars. */
 function bags(s: Solid, shown: Shown) {
   for (let i = 0; i < shown.bags; i++)
-    s.add(sack(), BAGS[i % 2], -0.99 + 0.28 * i, SOIL_Y + 0.19, 0, 0, 0, -0.08);
+    s.add(sack(), printed(BAGS[i % 2], 0.9), -0.99 + 0.28 * i, SOIL_Y + 0.19, 0, 0, 0, -0.08);
 }
 
 /** A filled bag, flat towards its seams. */
 function sack(): BufferGeometry {
   const g = new BoxGeometry(0.26, 0.38, 0.14, 6, 8, 4);
-  const { position } = g.attributes;
+  const { position, uv } = g.attributes;
+  // The first four sides, which are its narrow ones, show the ground of the print.
+  const narrow = 2 * (9 * 5 + 7 * 5);
   for (let i = 0; i < position.count; i++) {
     const [x, y, z] = [position.getX(i), position.getY(i), position.getZ(i)];
+    if (i < narrow) uv.setXY(i, 0.5, 0.99);
     position.setX(i, x * (1 - 0.25 * (y / 0.19) ** 2));
     position.setZ(i, z * Math.max(0.2, 1 - 0.35 * (x / 0.13) ** 2 - 0.5 * (y / 0.19) ** 4));
   }
@@ -132,7 +177,7 @@ function spares(s: Solid, shown: Shown) {
   Object.values(POTS).forEach(({ L, tex }, kind) => {
     const n = shown.pots[kind];
     const k = SPARE * Math.cbrt(L / 11);
-    const wall = tex === 'felt' ? FELT : WALLS[tex];
+    const wall = { ...(tex === 'felt' ? FELT : WALLS[tex]), print: PLAIN() };
     for (let j = 0; j < n; j++) {
       const cone = () => new CylinderGeometry(0.17 * k, 0.145 * k, 0.25 * k, 24, 1, true);
       const y = POTS_Y + 0.125 * k + 0.04 * j;
@@ -142,9 +187,9 @@ function spares(s: Solid, shown: Shown) {
     if (n > 0) x += 0.26;
   });
   for (let i = 0; i < shown.boxes; i++) {
-    const color = BOXES[i % BOXES.length];
+    const [print, color] = BOXES[i % BOXES.length];
     const up = 0.085 * Math.floor(i / 5);
-    s.box(0.12, 0.08, 0.16, { color, roughness: 0.8 }, x + 0.1 + 0.14 * (i % 5), POTS_Y + 0.04 + up, 0.05);
+    carton(s, print, color, [0.12, 0.08, 0.16], x + 0.1 + 0.14 * (i % 5), POTS_Y + 0.04 + up, 0.05);
   }
 }
 

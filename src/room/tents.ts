@@ -1,13 +1,11 @@
 // The three tent places: frame, cloth and floor of a tent, and the taped mat that marks the place until one stands.
 import {
   Group,
-  Mesh,
-  MeshStandardMaterial,
+  type MeshStandardMaterial,
   type Object3D,
   PlaneGeometry,
   RepeatWrapping,
   type Scene,
-  type Texture,
   Vector3,
 } from 'three';
 import { TENT, TENT_X, TENT_Z } from '../core/layout';
@@ -15,12 +13,13 @@ import type { ZoneRecord } from '../core/types';
 import { sign } from './label';
 import { once } from './lazy';
 import { canvasTex } from './plantkit';
-import { type Finish, Solid } from './solid';
+import { type Finish, finished, Solid } from './solid';
 import type { TentPanel, TentRecord } from './types';
 
 /** Shared by poles, posts and legs all over the room. */
 export const METAL: Finish = { color: '#2a2b2d', roughness: 0.45, metalness: 0.7 };
 
+const FILM: Finish = { color: '#d9dde0', roughness: 0.5, metalness: 0.85 };
 const CLOTH: Finish = { color: '#17181a', roughness: 0.92 };
 const ZIP: Finish = { color: '#555555', roughness: 0.5, metalness: 0.4 };
 const TRAY: Finish = { color: '#e7e5df', roughness: 0.6 };
@@ -38,8 +37,8 @@ const SIDES: [ry: number, nx: number, nz: number][] = [
 const FRONT = 1;
 
 /** Tents as they are before the props are in: everything stands directly in the tent's group. */
-export function buildTents(scene: Scene, envTex: Texture): TentRecord[] {
-  const film = filmMaterial(envTex);
+export function buildTents(scene: Scene): TentRecord[] {
+  const film = filmMaterial(scene);
   return TENT_X.map((x, i) => {
     const g = new Group();
     g.position.set(x, 0, TENT_Z);
@@ -62,45 +61,38 @@ function panel(
   const g = new Group();
   g.position.set((nx * w) / 2, h / 2, (nz * w) / 2);
   g.rotation.y = ry;
-  const inside = new Mesh(new PlaneGeometry(w, h), film);
-  inside.receiveShadow = true;
-  const outside = new Solid();
-  outside.add(new PlaneGeometry(w, h), CLOTH, 0, 0, -0.004, 0, Math.PI);
-  if (zip) outside.box(0.012, 1.8, 0.01, ZIP, 0, -0.05, -0.009);
-  g.add(inside, outside.mesh(undefined, false));
+  const cloth = new Solid();
+  cloth.add(new PlaneGeometry(w, h), FILM);
+  cloth.add(new PlaneGeometry(w, h), CLOTH, 0, 0, -0.004, 0, Math.PI);
+  if (zip) cloth.box(0.012, 1.8, 0.01, ZIP, 0, -0.05, -0.009);
+  g.add(cloth.mesh(film, false));
   tent.add(g);
   return { g, n: new Vector3(nx, 0, nz), c: g.position.clone().add(tent.position) };
 }
 
-function filmMaterial(envTex: Texture) {
-  return new MeshStandardMaterial({
-    color: '#d9dde0',
-    roughness: 0.3,
-    metalness: 0.85,
-    envMap: envTex,
-    envMapIntensity: 0.264,
+/** The film mirrors a little more of the room than other things do. */
+const filmMaterial = (scene: Scene) =>
+  finished({
     normalMap: foil(),
+    envMap: scene.environment,
+    envMapIntensity: 1.2 * scene.environmentIntensity,
   });
-}
 
-/** Diamonds pressed into the film, which spread the light. */
+/** Dimples pressed into the film, which spread the light. */
 const foil = once(() => {
+  const size = 128;
   const texture = canvasTex(
-    64,
-    64,
-    (g, w, h) => {
-      const image = g.createImageData(w, h);
-      for (let y = 0; y < h; y++) {
-        for (let x = 0; x < w; x++) {
-          // The slopes of a pyramid over every diamond.
-          const u = ((x + y) / w) % 1;
-          const v = ((x - y + w) / w) % 1;
-          const a = u < 0.5 ? 1 : -1;
-          const b = v < 0.5 ? 1 : -1;
-          const at = 4 * (y * w + x);
-          image.data[at] = 128 + 14 * (a + b);
-          image.data[at + 1] = 128 + 14 * (a - b);
-          image.data[at + 2] = 252;
+    size,
+    size,
+    (g) => {
+      const image = g.createImageData(size, size);
+      const wave = (k: number) => Math.sin((k * 2 * Math.PI) / size);
+      for (let y = 0, at = 0; y < size; y++) {
+        for (let x = 0; x < size; x++, at += 4) {
+          // Two crossing swells, and creases from folding.
+          image.data[at] = 128 + 9 * wave(6 * (x + y)) + 5 * wave(2 * x + 3 * wave(y) * 6);
+          image.data[at + 1] = 128 + 9 * wave(6 * (x - y)) + 5 * wave(3 * y + 3 * wave(x) * 6);
+          image.data[at + 2] = 253;
           image.data[at + 3] = 255;
         }
       }
@@ -109,7 +101,7 @@ const foil = once(() => {
     false,
   );
   texture.wrapS = texture.wrapT = RepeatWrapping;
-  texture.repeat.set(12, 20);
+  texture.repeat.set(6, 10);
   return texture;
 });
 

@@ -26,7 +26,7 @@ export function createWorld(canvas: HTMLCanvasElement): WorldApi {
   const [back, front] = walls;
   const { zones, spots } = layout();
 
-  const tents = buildTents(scene, stage.envTex);
+  const tents = buildTents(scene);
   const lampSlots = buildLampSlots(scene, zones);
   const shadowSpot = makeShadowSpot(scene);
   const { potGroups, setPot, setSoil } = buildPlaces(scene, spots);

@@ -1,7 +1,7 @@
 // Plants for the studio, grown by the game's own steps from a fixed random stream.
 import { CylinderGeometry, Group, Mesh, MeshStandardMaterial, Vector3 } from 'three';
-import { Plant, type PlantEnv } from '../../src/core/plant';
 import type { MutKey } from '../../src/core/genetics';
+import { Plant, type PlantEnv } from '../../src/core/plant';
 import { STRAINS } from '../../src/core/strains';
 import { feltTex, soilTex } from '../../src/room/plantkit';
 import { PlantView } from '../../src/room/render';

@@ -18,13 +18,20 @@ for (const size of option('size', '1440x900').split(',')) {
   const [width, height] = size.split('x').map(Number);
   const phone = Math.min(width, height) < 600;
   const deviceScaleFactor = Number(option('zoom', '1'));
-  const context = await browser.newContext({ viewport: { width, height }, deviceScaleFactor, hasTouch: phone, isMobile: phone });
+  const context = await browser.newContext({
+    viewport: { width, height },
+    deviceScaleFactor,
+    hasTouch: phone,
+    isMobile: phone,
+    // Nothing is caught half way in.
+    reducedMotion: 'reduce',
+  });
   const tab = await context.newPage();
   tab.on('pageerror', (e) => console.error(e.message));
   for (const sample of samples) {
     await tab.goto(`${origin}/test/studio/page-samples.html?show=${sample}`);
     await tab.waitForFunction(() => document.documentElement.dataset.ready !== undefined);
-    await tab.waitForTimeout(350);
+    await tab.waitForTimeout(50);
     const file = join(out, `${sample}-${size}.png`);
     await tab.screenshot({ path: file });
     console.log(file);

@@ -86,8 +86,8 @@ function alongLeg({ knee, ankle, toes }: Joints, y: number, z: number): Shares {
 }
 
 const LAYERS = 0.35;
-/** Half the depth of a thigh in leggings, at the hip and at the knee. */
-const THIGH = [0.09, 0.07] as const;
+/** Half the depth of a leg in trousers, at the hip and at the knee. */
+const THIGH = [0.095, 0.085] as const;
 
 /**
  * Skirts stand off the legs, so they would keep the shape of a hoop on a person who sits. Therefore their front

@@ -33,9 +33,11 @@ export function softNormal({ volume, cell, lopsided }: Sheet, [x, y, z]: Vec): V
   return unit(normal);
 }
 
-export function tintOf({ sheets, shade }: Cloth, index: number, patch: number, at: Vec, normal: Vec): Vec {
-  const sheet = sheets[index];
-  const light = shade(at, normal);
+/** What the sheet with this mark looks like at a place of its own half; a bag throws shade on one `side` only. */
+export function tintOf({ sheets, shade }: Cloth, mark: number, at: Vec, normal: Vec, side: number): Vec {
+  const sheet = sheets[sheetOf(mark)];
+  const patch = patchOf(mark);
+  const light = shade(flipped(at, side), flipped(normal, side));
   const tint = sheet.colour.startsWith('Skin') ? onSkin(light) : ([light, light, light] as Vec);
   const painted = typeof sheet.tint === 'function' ? sheet.tint(...at) : sheet.tint;
   const own = [painted, patch ? sheet.patches?.[patch - 1].tint : 1];
@@ -62,7 +64,7 @@ export function addFaces(skins: Skins, cloth: Cloth) {
         const key = [mark, vertex, half, ...normal.map((value) => Math.round(value * 40))].join();
         let index = known.get(key);
         if (index === undefined) {
-          const tint = tintOf(cloth, sheetOf(mark), patchOf(mark), at, normal);
+          const tint = tintOf(cloth, mark, at, normal, side);
           index = skins.vertex(colour, { at: flipped(at, side), normal: flipped(normal, side), tint }, sheet);
           known.set(key, index);
         }

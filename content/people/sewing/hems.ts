@@ -22,21 +22,22 @@ export function addHems(skins: Skins, cloth: Cloth, body: Body) {
     const colour = colourOf(sheet, patchOf(mark));
     const along: Vec = [to[0] - from[0], to[1] - from[1], to[2] - from[2]];
     const away = unit(cross(along, softNormal(sheet, from)));
-    const corner = (at: Vec, inner: boolean) => {
+    const corner = (at: Vec, inner: boolean, side: number) => {
       const normal = softNormal(sheet, at);
       const depth = hem === 'toSkin' ? clamp(body.skin(...at) + 0.011, 0.008, 0.036) : hem;
       const place = inner ? at.map((value, i) => value - normal[i] * depth) : at;
-      const tint = tintOf(cloth, sheetOf(mark), patchOf(mark), at, normal).map(
-        (value) => value * (inner ? 0.5 : 0.92),
-      );
+      const tint = tintOf(cloth, mark, at, normal, side).map((value) => value * (inner ? 0.5 : 0.92));
       const facing = unit(away.map((value, i) => value + (inner ? 0 : normal[i] * 0.5)) as Vec);
-      return { at: place as Vec, normal: facing, tint: tint as Vec };
+      return { at: flipped(place as Vec, side), normal: flipped(facing, side), tint: tint as Vec };
     };
-    const corners = [corner(from, false), corner(from, true), corner(to, true), corner(to, false)];
     for (const side of sidesOf(sheet)) {
-      const numbers = corners.map(({ at, normal, tint }) =>
-        skins.vertex(colour, { at: flipped(at, side), normal: flipped(normal, side), tint }, sheet),
-      );
+      const corners = [
+        corner(from, false, side),
+        corner(from, true, side),
+        corner(to, true, side),
+        corner(to, false, side),
+      ];
+      const numbers = corners.map((vertex) => skins.vertex(colour, vertex, sheet));
       skins.face(colour, numbers, side);
     }
   }

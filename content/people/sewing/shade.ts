@@ -11,7 +11,13 @@ const DARKEST = 0.28;
 export function shading(sheets: readonly Sheet[]) {
   const solid = sheets.filter(({ flat }) => !flat);
   const all: Field = (x, y, z) =>
-    Math.min(1, ...solid.map((sheet) => Math.max(sheet.volume(x, y, z), beyondEnds(sheet, x, y, z))));
+    Math.min(
+      1,
+      ...solid.map((sheet) => {
+        const own = sheet.lopsided ? x : Math.abs(x);
+        return Math.max(sheet.volume(own, y, z), beyondEnds(sheet, own, y, z));
+      }),
+    );
 
   /** 1 in the open, less in folds and under hems; places that face down are a little darker. */
   return ([x, y, z]: Vec, [nx, ny, nz]: Vec): number => {

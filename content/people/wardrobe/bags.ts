@@ -158,7 +158,8 @@ export const guitarCase =
 export const camera =
   ({ colour, strap = colour }: Bag): Garment =>
   ({ worn }) => {
-    const y = 1.15;
+    // Low enough for folded arms.
+    const y = 1.05;
     const z = frontOf(worn, 0, y, 0.35) + 0.03;
     const box = roundBox([0, y, z], [0.06, 0.036, 0.024], 0.008);
     const lens = rod([0, y - 0.004, z], [0, y - 0.004, z + 0.055], 0.029);
@@ -189,7 +190,7 @@ export const camera =
         volume: (x, up, at) => Math.min(box(x, up, at), lens(Math.abs(x), up, at), hump(x, up, at)),
         box: [0, 0.08, y - 0.06, y + 0.07, z - 0.04, z + 0.1],
         cell: 0.0055,
-        bone: 'Spine1',
+        bone: 'Spine',
         crease: 45,
         loose: true,
       },

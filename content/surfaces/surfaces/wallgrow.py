@@ -135,5 +135,5 @@ def make(tile):
     colour = tile.even_out(colour, width=.11, strength=.4, rows=True)
     colour = lighten(colour, -.35 * np.exp(-up / .035))  # the corner with the floor
     # the room's warm light and tint would bleach a white wall, and yellow it
-    colour = colour * np.array([.7, .72, .8], np.float32)
+    colour = colour * np.array([.82, .86, 1], np.float32)
     return colour, .7 * height  # flatter than true, or lamps show nothing but lumps

@@ -35,17 +35,17 @@ export function bin(g: Group) {
     wall(0.324),
     wall(0.42),
   ];
-  place(g, lathe(profile, 40, 0), body);
+  place(g, lathe(profile, 36, 0), body);
   place(g, drum(0.129, 0.127, 0.014, 0.002, 32), paint('#59c27a', 0.5, 0.2), 0, 0.007, 0);
   placeThin(g, new CylinderGeometry(0.147, 0.128, 0.41, 28, 1, true), lining, 0, 0.215, 0);
-  const bag = paint('#141517', 0.45);
+  const bag = paint('#141517', 0.36);
   placeThin(g, ring(0.151, 0.009, 36, 7), bag, 0, 0.42, 0);
   placeThin(g, bagSkirt(), bag);
 }
 
 /** What of the bag hangs over the rim. */
 function bagSkirt() {
-  const skirt = new CylinderGeometry(0.1565, 0.1535, 0.055, 44, 2, true).translate(0, 0.392, 0);
+  const skirt = new CylinderGeometry(0.1565, 0.1535, 0.055, 36, 2, true).translate(0, 0.392, 0);
   const { position } = skirt.attributes;
   for (let i = 0; i < position.count; i++) {
     const [x, y, z] = [position.getX(i), position.getY(i), position.getZ(i)];
@@ -64,9 +64,8 @@ export function papbin(g: Group) {
   for (const z of [-0.16, 0.16]) place(g, board(0.44, 0.58, 0.02, 0.004), blue, 0, 0.31, z);
   for (const x of [-0.21, 0.21]) {
     const side = roundedRectangle(0.34, 0.58, 0.002);
-    const grip = new Path(roundedRectangle(0.11, 0.034, 0.017).getPoints(5).reverse());
-    for (const p of grip.getPoints()) p.y += 0.21;
-    side.holes.push(new Path(grip.getPoints().map((p) => p.clone().setY(p.y + 0.21))));
+    const grip = roundedRectangle(0.11, 0.034, 0.017).getPoints(5).reverse();
+    side.holes.push(new Path(grip.map((p) => p.setY(p.y + 0.21))));
     place(g, cutOut(side, 0.02, 0.003), blue, x, 0.31, 0, 0, Math.PI / 2);
   }
   const white = paint('#f4f6fa', 0.6);

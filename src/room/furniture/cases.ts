@@ -86,7 +86,7 @@ function shelfPins(g: Group, heights: number[], x: number, z: number[]) {
 
 export function case12(g: Group) {
   const shelves = [0.5, 0.95, 1.4];
-  const surfs: CaseSurface[] = shelves.map((y) => ({ y: y + 0.007, w: 0.33, d: 0.1, x: 0, z: 0.04 }));
+  const surfs: CaseSurface[] = [0.507, 0.957, 1.407].map((y) => ({ y, w: 0.33, d: 0.1, x: 0, z: 0.04 }));
   g.userData.surfs = surfs;
   const frame = walnut();
   place(g, board(0.8, 0.12, 0.4), frame, 0, 0.06, 0);

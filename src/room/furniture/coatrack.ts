@@ -2,26 +2,12 @@ import { Group } from 'three';
 import { place } from '../models/kit';
 import { drum, lathe, tube } from '../models/shapes';
 import { board, sawn } from './shapes';
+import { roundFoot } from './stands';
 import { cushion } from './upholstery';
 import { brass, cloth, dark, fitIn, wood } from './workshop';
 
 export function coatrack(g: Group) {
-  place(
-    g,
-    lathe(
-      [
-        [0, 0],
-        [0.2, 0],
-        [0.2, 0.01],
-        [0.18, 0.024],
-        [0.05, 0.032],
-        [0.034, 0.07],
-      ],
-      40,
-      0.003,
-    ),
-    dark(),
-  );
+  roundFoot(g, dark(), [0.18, 0.2, 0.024], 0.025);
   const oak = wood();
   const pole = lathe(
     [

@@ -33,7 +33,7 @@ export function mushdry(g: Group) {
         [0.164, 0.075],
         [0, 0.075],
       ],
-      48,
+      36,
       0.002,
     ),
     white,
@@ -55,7 +55,7 @@ export function mushdry(g: Group) {
   trays(g);
 
   const lid = plastic('#c9c3b6', 0.3);
-  placeThin(g, drum(0.168, 0.17, 0.018, 0.004, 48), lid, 0, 0.289, 0).renderOrder = GLASS_ORDER;
+  placeThin(g, drum(0.168, 0.17, 0.018, 0.004, 36), lid, 0, 0.289, 0).renderOrder = GLASS_ORDER;
   placeThin(g, drum(0.04, 0.045, 0.016, 0.003, 28), white, 0, 0.306, 0);
   for (let k = 0; k < 4; k++) {
     placeThin(g, board(0.04, 0.003, 0.006, 0.0005), grey, 0, 0.314, -0.021 + 0.014 * k);
@@ -86,11 +86,11 @@ function trays(g: Group) {
   for (let i = 0; i < TRAYS; i++) {
     const y = 0.08 + 0.04 * i;
     for (const radius of [0.168, 0.028]) {
-      const wall = new CylinderGeometry(radius, radius, 0.038, radius > 0.1 ? 44 : 16, 1, true);
+      const wall = new CylinderGeometry(radius, radius, 0.038, radius > 0.1 ? 36 : 12, 1, true);
       placeThin(g, wall, amber, 0, y + 0.019, 0).renderOrder = GLASS_ORDER;
     }
-    placeThin(g, new RingGeometry(0.03, 0.166, 40, 9), mesh, 0, y + 0.002, 0, -Math.PI / 2);
-    placeThin(g, ring(0.168, 0.0022, 44, 5), rim, 0, y + 0.038, 0);
+    placeThin(g, new RingGeometry(0.03, 0.166, 36, 8), mesh, 0, y + 0.002, 0, -Math.PI / 2);
+    placeThin(g, ring(0.168, 0.0022, 36, 4), rim, 0, y + 0.038, 0);
     const contents = new Group();
     contents.name = `tray${i}`;
     contents.position.y = y + 0.003;

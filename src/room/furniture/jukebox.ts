@@ -2,7 +2,7 @@ import { type BufferGeometry, type Group, Shape, TorusGeometry } from 'three';
 import { place } from '../models/kit';
 import { drum } from '../models/shapes';
 import { board, cutOut } from './shapes';
-import { chrome, dark, glow, neon, paint, placeThin } from './workshop';
+import { bubble, chrome, dark, glow, paint, placeThin } from './workshop';
 
 /** Height from which the top is round. */
 const SPRING = 1.1;
@@ -13,7 +13,7 @@ export function jukebox(g: Group) {
   place(g, cutOut(archway(0.36, 0), 0.5, 0.014, 20), lacquer);
   place(g, board(0.66, 0.07, 0.012, 0.003), dark(), 0, 0.035, 0.25);
 
-  const tubes = neon('#ffb347', '#ff9a3d', 1.6);
+  const tubes = bubble('#ffb347', '#ff9a3d', 1.6);
   placeThin(g, new TorusGeometry(0.3, 0.025, 9, 26, Math.PI), tubes, 0, SPRING, 0.255);
   for (const x of [-0.3, 0.3]) {
     placeThin(g, litAcross(board(0.05, 0.85, 0.02, 0.007)), tubes, x, 0.65, 0.255);
@@ -37,7 +37,7 @@ function records(g: Group) {
     [0.135, 0.2575],
     [0.1, 0.2585],
   ]) {
-    place(g, drum(radius, radius, 0.002, 0.0008, 48), vinyl, 0, 1.06, z, Math.PI / 2);
+    place(g, drum(radius, radius, 0.002, 0.0008, 36), vinyl, 0, 1.06, z, Math.PI / 2);
   }
   place(g, drum(0.06, 0.06, 0.002, 0.0005, 28), paint('#e8b04a'), 0, 1.06, 0.26, Math.PI / 2);
   place(g, drum(0.006, 0.006, 0.008, 0.001, 10), chrome(), 0, 1.06, 0.262, Math.PI / 2);

@@ -2,30 +2,15 @@
 import { DoubleSide, type Group, MeshStandardMaterial, Shape, TorusGeometry } from 'three';
 import { TAU } from '../../core/rng';
 import { place } from '../models/kit';
-import { cyl, drum, lathe, ring, tube } from '../models/shapes';
+import { cyl, drum, ring, tube } from '../models/shapes';
 import { board } from './shapes';
+import { roundFoot } from './stands';
 import { shadeTex } from './textures';
 import { piping } from './upholstery';
 import { brass, dark, GLASS_ORDER, glass, neon, placeThin, shared } from './workshop';
 
 export function floorlamp(g: Group) {
-  place(
-    g,
-    lathe(
-      [
-        [0, 0],
-        [0.18, 0],
-        [0.18, 0.01],
-        [0.16, 0.022],
-        [0.05, 0.03],
-        [0.022, 0.05],
-        [0.014, 0.075],
-      ],
-      40,
-      0.003,
-    ),
-    dark(),
-  );
+  roundFoot(g, dark(), [0.16, 0.18, 0.022], 0.014);
   place(g, cyl(0.014, 0.014, 1.5, 14), dark(), 0, 0.77, 0);
   place(g, drum(0.02, 0.02, 0.05, 0.003, 16), brass(), 0, 1.38, 0);
   const linen = shared(
@@ -44,8 +29,8 @@ export function floorlamp(g: Group) {
   placeThin(g, pleated(0.14, 0.22, 0.256), linen, 0, 1.55, 0);
   placeThin(g, drum(0.134, 0.135, 0.004, 0, 36), linen, 0, 1.668, 0);
   placeThin(g, drum(0.211, 0.212, 0.004, 0, 36), linen, 0, 1.43, 0);
-  placeThin(g, ring(0.1375, 0.003, 40, 6), brass(), 0, 1.677, 0);
-  placeThin(g, ring(0.2165, 0.0035, 48, 6), brass(), 0, 1.4235, 0);
+  placeThin(g, ring(0.1375, 0.003, 36, 6), brass(), 0, 1.677, 0);
+  placeThin(g, ring(0.2165, 0.0035, 36, 6), brass(), 0, 1.4235, 0);
   const chain: [number, number, number][] = [
     [0.05, 1.43, 0.04],
     [0.05, 1.31, 0.04],
@@ -56,7 +41,7 @@ export function floorlamp(g: Group) {
 
 /** An open cone of cloth in narrow folds. */
 function pleated(top: number, bottom: number, height: number) {
-  const folds = 44;
+  const folds = 36;
   const shade = cyl(top, bottom, height, 2 * folds, true);
   const { position } = shade.attributes;
   for (let i = 0; i < position.count; i++) {
@@ -78,7 +63,7 @@ export function neonleaf(g: Group) {
   // The tubes are mounted on a clear disc that stands in a slot of the pole.
   const disc = placeThin(
     g,
-    drum(0.39, 0.39, 0.005, 0.001, 56),
+    drum(0.39, 0.39, 0.005, 0.001, 36),
     glass('#e8f4ef', 0.1),
     0,
     1.35,

@@ -1,7 +1,8 @@
 import { type Group, Shape } from 'three';
 import { place } from '../models/kit';
-import { cyl, drum, lathe, ring, tube } from '../models/shapes';
+import { drum, lathe, ring } from '../models/shapes';
 import { board, cutOut, leg, plate, roundedRectangle, sawn } from './shapes';
+import { footRing, pedestal } from './stands';
 import { type CushionOptions, cushion, pillow, piping } from './upholstery';
 import { chrome, cloth, dark, paint, placeThin, wood } from './workshop';
 
@@ -53,58 +54,9 @@ export function stool(g: Group) {
     leather,
   );
   placeThin(g, ring(0.163, 0.004, 36, 5), leather, 0, 0.75, 0);
-  pedestal(g, 0.025, 0.72, 0.18, 0.2, 0.025);
+  pedestal(g, chrome(), 0.025, 0.72, [0.18, 0.2, 0.025]);
   place(g, drum(0.1, 0.075, 0.012, 0.003, 24), chrome(), 0, 0.709, 0);
   footRing(g, 0.13, 0.025);
-}
-
-/** A chrome column on a round foot. */
-export function pedestal(
-  g: Group,
-  radius: number,
-  height: number,
-  footTop: number,
-  footBottom: number,
-  foot: number,
-) {
-  place(g, cyl(radius, radius, height - 0.01, 20), chrome(), 0, height / 2 + 0.005, 0);
-  place(
-    g,
-    lathe(
-      [
-        [0, 0],
-        [footBottom, 0],
-        [footBottom, 0.4 * foot],
-        [footTop, foot],
-        [2 * radius, foot + 0.004],
-        [1.35 * radius, foot + 0.03],
-        [1.35 * radius, foot + 0.05],
-        [radius, foot + 0.052],
-      ],
-      40,
-      0.003,
-    ),
-    chrome(),
-  );
-}
-
-/** The ring on which the feet rest, 0.3 m up, on three spokes. */
-export function footRing(g: Group, radius: number, column: number) {
-  placeThin(g, ring(radius, 0.008, 40, 7), chrome(), 0, 0.3, 0);
-  placeThin(g, cyl(1.35 * column, 1.35 * column, 0.04, 20), chrome(), 0, 0.3, 0);
-  for (let k = 0; k < 3; k++) {
-    const a = (k * 2 * Math.PI) / 3 + Math.PI / 6;
-    const spoke = tube(
-      [
-        [column * Math.cos(a), 0, column * Math.sin(a)],
-        [radius * Math.cos(a), 0, radius * Math.sin(a)],
-      ],
-      0.006,
-      1,
-      6,
-    );
-    placeThin(g, spoke, chrome(), 0, 0.3, 0);
-  }
 }
 
 const BLOCK: CushionOptions = { round: 0.035 };

@@ -1,40 +1,23 @@
 import { type Group, IcosahedronGeometry } from 'three';
 import { hashN } from '../../core/rng';
 import { place } from '../models/kit';
-import { cyl, drum, lathe } from '../models/shapes';
-import { footRing, pedestal } from './seats';
+import { drum, lathe } from '../models/shapes';
 import { board, plate, sawn } from './shapes';
+import { footRing, pedestal } from './stands';
 import { brass, chrome, dark, paint, placeThin, wood } from './workshop';
 
 export function table(g: Group) {
   g.userData.surfY = [0.758];
-  place(g, sawn(drum(0.36, 0.36, 0.035, 0.006, 56)), wood(), 0, 0.74, 0);
+  place(g, sawn(drum(0.36, 0.36, 0.035, 0.006, 36)), wood(), 0, 0.74, 0);
   place(g, drum(0.14, 0.1, 0.014, 0.003, 28), dark(), 0, 0.7155, 0);
-  place(g, cyl(0.035, 0.035, 0.7, 22), dark(), 0, 0.37, 0);
-  place(
-    g,
-    lathe(
-      [
-        [0, 0],
-        [0.24, 0],
-        [0.24, 0.012],
-        [0.22, 0.03],
-        [0.075, 0.036],
-        [0.048, 0.075],
-        [0.035, 0.13],
-      ],
-      44,
-      0.003,
-    ),
-    dark(),
-  );
+  pedestal(g, dark(), 0.035, 0.72, [0.22, 0.24, 0.03]);
 }
 
 export function hightable(g: Group) {
   g.userData.surfY = [1.058];
-  place(g, drum(0.3, 0.3, 0.035, 0.006, 52), paint('#3b3530', 0.45), 0, 1.04, 0);
+  place(g, drum(0.3, 0.3, 0.035, 0.006, 36), paint('#3b3530', 0.45), 0, 1.04, 0);
   place(g, drum(0.13, 0.09, 0.014, 0.003, 28), chrome(), 0, 1.0155, 0);
-  pedestal(g, 0.03, 1.02, 0.22, 0.24, 0.025);
+  pedestal(g, chrome(), 0.03, 1.02, [0.22, 0.24, 0.025]);
   footRing(g, 0.16, 0.03);
 }
 

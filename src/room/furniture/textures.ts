@@ -76,13 +76,19 @@ export const clothTex = once(() => {
   });
 });
 
-/** Across a glass tube that is seen from the front or the back: the gas shines brightest in the middle. */
-export const neonTex = once(() =>
+/**
+ * Across a tube that is seen from the front or the back: the gas shines brightest in the middle. `rim` is what is left
+ * at the sides; the higher `focus`, the narrower the bright part.
+ */
+const tubeLight = (rim: number, focus: number) =>
   tile(2, 32, 1, 1, (_u, v) => {
-    const light = 0.07 + 0.93 * Math.abs(Math.sin(2 * Math.PI * (v + 1 / 64))) ** 8;
+    const light = rim + (1 - rim) * Math.abs(Math.sin(2 * Math.PI * (v + 1 / 64))) ** focus;
     return [light, light, light];
-  }),
-);
+  });
+
+export const neonTex = once(() => tubeLight(0.07, 8));
+/** Frosted, and thick. */
+export const bubbleTex = once(() => tubeLight(0.5, 3));
 
 /** A lampshade from its lower to its upper rim, brightest beside the bulb. */
 export const shadeTex = once(() =>

@@ -1,11 +1,18 @@
 // Where furniture is put together: its shared materials, and the last steps that every piece goes through. Furniture
 // is styled like the room, so its materials are not those of the goods.
-import { type Group, type Material, Mesh, MeshBasicMaterial, MeshStandardMaterial } from 'three';
+import {
+  type Group,
+  type Material,
+  Mesh,
+  MeshBasicMaterial,
+  MeshStandardMaterial,
+  type Texture,
+} from 'three';
 import { hashN } from '../../core/rng';
 import { asGlass } from '../models/glass';
 import { place, plainMaterials } from '../models/kit';
 import { merge } from '../models/merge';
-import { clothTex, neonTex, woodTex } from './textures';
+import { bubbleTex, clothTex, neonTex, woodTex } from './textures';
 
 /** The plain material of a colour, roughness and metalness. */
 export const paint = plainMaterials(0.7, true);
@@ -39,27 +46,41 @@ export const brass = () => paint('#c9a35b', 0.35, 0.6);
 /** Glows by itself, whatever the light. */
 export const lit = (color: string) => shared(`lit|${color}`, () => new MeshBasicMaterial({ color }));
 
-/** A neon tube. Across it, v runs from the rim over the middle of the front (0.25) and on around. */
-export const neon = (color: string, emissive: string, emissiveIntensity: number) =>
+/**
+ * What shines is seen by its own light: metalness keeps the room's light from lying on it and bleaching it. For tubes
+ * there is an `across`, whose v runs from the rim over the middle of the front (0.25) and on around.
+ */
+const shining = (
+  color: string,
+  emissive: string,
+  emissiveIntensity: number,
+  roughness: number,
+  across: Texture | null,
+) =>
   shared(
-    `neon|${color}`,
+    `shining|${color}`,
     () =>
       new MeshStandardMaterial({
         color,
         emissive,
         emissiveIntensity,
-        emissiveMap: neonTex(),
-        roughness: 0.4,
+        emissiveMap: across,
+        roughness,
         metalness: 1,
       }),
   );
 
-/** A glowing lens or panel. */
-export const glow = (color: string, emissive: string, emissiveIntensity: number) =>
-  shared(
-    `glow|${color}|${emissive}|${emissiveIntensity}`,
-    () => new MeshStandardMaterial({ color, emissive, emissiveIntensity, roughness: 0.4 }),
-  );
+/** A thin tube of clear glass. */
+export const neon = (color: string, emissive: string, intensity: number) =>
+  shining(color, emissive, intensity, 0.4, neonTex());
+
+/** A thick frosted tube. */
+export const bubble = (color: string, emissive: string, intensity: number) =>
+  shining(color, emissive, intensity, 0.8, bubbleTex());
+
+/** A glowing panel. */
+export const glow = (color: string, emissive: string, intensity: number) =>
+  shining(color, emissive, intensity, 0.8, null);
 
 /** A new clear plastic: nothing that is seen through it is hidden by it. */
 export const plastic = (color: string, opacity: number) =>

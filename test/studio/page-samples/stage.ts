@@ -99,6 +99,12 @@ export const stageSamples = {
       '📦 Kurier zostawił 3 kartony na chodniku przed coffee shopem. Podejdź, weź karton (E), wnieś gdzie chcesz i rozpakuj (X).',
     );
   },
+  /** A phone's sheet with the quick bar beside it. */
+  sheet() {
+    stageSamples.quickbar();
+    document.getElementById('toast')?.replaceChildren();
+    document.querySelector('.panel.right')?.classList.add('open');
+  },
   microscope() {
     panelSamples.state();
     document.querySelector('.panel.right')?.classList.remove('open');

@@ -1,4 +1,4 @@
-import type { Plant } from '../../../src/core/plant';
+import { PerspectiveCamera } from 'three';
 import { type Grow, grow, potted } from '../garden';
 import type { Studio } from '../studio';
 
@@ -29,39 +29,50 @@ const CARE: Record<string, Grow> = {
   male: { veg: 34, flower: 30, sex: 'M' },
 };
 
+/** Where a grower looks from: bent over the tops, standing before the pot, and from the overview. */
+const DISTANCES = { near: 0.5, standing: 1.5, overview: 6 };
+
 /**
- * --show=kinds: every leaf type at four ages; care: what growers do to plants; any other word: one of these from
- * near, from standing height and from the overview.
+ * --show=kinds: every leaf type at four ages; care: what growers do to plants. Any other word, such as
+ * --show=indica-ripe,topped: these plants from near, from standing height and from the overview.
  */
 export default async function plants(studio: Studio) {
   const show = studio.args.show ?? 'kinds';
-  if (show === 'kinds' || show === 'care') {
-    const cells = [];
-    const only = studio.args.only?.split(',');
-    for (const [kind, traits] of Object.entries(show === 'kinds' ? KINDS : { indica: {} }))
-      for (const [age, how] of Object.entries(show === 'kinds' ? AGES : CARE)) {
-        if (only && !only.includes(kind) && !only.includes(age)) continue;
-        const plant = grow({ ...traits, ...how });
-        cells.push({ label: `${kind} ${age}, ${Math.round(plant.top * 100)} cm`, object: potted(plant).group });
-      }
-    await studio.sheet(`plants-${show}`, cells, { columns: 4, cell: [300, 380], from: [0.3, 0.45, 1] });
-    return;
-  }
-  const [kind, age] = show.split('-');
-  const plant = grow({ ...(KINDS[kind] ?? {}), ...(AGES[age ?? 'ripe'] ?? {}), ...(CARE[kind] ?? {}) });
-  await portrait(studio, show, plant);
+  if (show !== 'kinds' && show !== 'care') return portraits(studio, show.split(','));
+  const cells = [];
+  const only = studio.args.only?.split(',');
+  for (const [kind, traits] of Object.entries(show === 'kinds' ? KINDS : { indica: {} }))
+    for (const [age, how] of Object.entries(show === 'kinds' ? AGES : CARE)) {
+      if (only && !only.includes(kind) && !only.includes(age)) continue;
+      const plant = grow({ ...traits, ...how });
+      cells.push({ label: `${kind} ${age}, ${Math.round(plant.top * 100)} cm`, object: potted(plant).group });
+    }
+  await studio.sheet(`plants-${show}`, cells, { columns: 4, cell: [300, 380], from: [0.3, 0.45, 1] });
 }
 
-async function portrait(studio: Studio, name: string, plant: Plant) {
-  const scene = studio.scene();
-  const { group } = potted(plant);
-  scene.add(group);
-  const y = 0.24 + plant.top;
-  const views = (studio.args.views ?? 'near,standing,far').split(',');
-  if (views.includes('near'))
-    await studio.shoot(`${name}-near`, scene, { from: [0.25, y + 0.08, 0.42], at: [0, y - 0.08, 0] });
-  if (views.includes('standing'))
-    await studio.shoot(`${name}-standing`, scene, { from: [0.5, 1.6, 1.1], at: [0, y * 0.55, 0] });
-  if (views.includes('far'))
-    await studio.shoot(`${name}-far`, scene, { from: [2, 3, 5], at: [0, y * 0.5, 0], fov: 30 });
+async function portraits(studio: Studio, names: string[]) {
+  const size = Number(studio.args.cell ?? 440);
+  const distances = Object.entries(DISTANCES).filter(([k]) => (studio.args.from ?? k).includes(k));
+  const page = document.createElement('canvas');
+  page.width = size * distances.length;
+  page.height = size * names.length;
+  const g = page.getContext('2d');
+  if (!g) throw new Error('no 2D canvas');
+  studio.renderer.setSize(size, size);
+  for (const [row, name] of names.entries()) {
+    const [kind, age] = name.split('-');
+    const plant = grow({ ...KINDS[kind], ...AGES[age ?? 'ripe'], ...CARE[kind] });
+    const scene = studio.scene();
+    scene.add(potted(plant).group);
+    const top = 0.24 + plant.top;
+    for (const [column, [, d]] of distances.entries()) {
+      const camera = new PerspectiveCamera(d > 3 ? 20 : 40, 1, 0.01, 50);
+      const aim = d < 1 ? top - 0.08 : top * 0.6;
+      camera.position.set(0.4 * d, aim + (d < 1 ? 0.2 : 0.5) * d, 0.8 * d);
+      camera.lookAt(0, aim, 0);
+      studio.renderer.render(scene, camera);
+      g.drawImage(studio.renderer.domElement, column * size, row * size);
+    }
+  }
+  await studio.save('plants', page);
 }

@@ -1,0 +1,134 @@
+// Pictures of the running game from places where a player stands or looks.
+import { readFile } from 'node:fs/promises';
+import type { Page } from 'playwright';
+
+interface Place {
+  /** Where the player stands and looks: x, z, yaw and pitch in radians. Missing: the overview. */
+  stand?: [x: number, z: number, yaw: number, pitch?: number];
+  /** A pot place seen from the overview's flight to it. */
+  spot?: number;
+  /** With the panels, as the player sees the page. */
+  page?: boolean;
+}
+
+export const PLACES: Record<string, Place> = {
+  page: { page: true },
+  overview: {},
+  plant: { spot: 9 },
+  'plant-page': { spot: 9, page: true },
+  door: { stand: [1.4, 3.4, 0.35, -0.12] },
+  desk: { stand: [-1.0, 1.6, 2.5, -0.3] },
+  shelf: { stand: [-2.6, 2.0, 1.57, -0.15] },
+  rack: { stand: [2.4, 2.0, -1.57, -0.05] },
+  tent1: { stand: [-3.6, -1.1, 0, -0.3] },
+  tent2: { stand: [-1.2, -1.1, 0, -0.3] },
+  tent3: { stand: [1.2, -1.1, 0, -0.3] },
+  yard: { stand: [2.4, -2.6, 0, 0] },
+};
+
+/** The start screen's buttons. */
+const GAMES: Record<string, string> = {
+  quick: '[data-demo="1"]',
+  ogrod: '[data-demo="0"]:not([data-mode])',
+  kariera: '[data-mode="kariera"]',
+};
+const PATIENCE = { timeout: 300_000 };
+
+/** Puts a saved game where the page looks for it. */
+async function store(page: Page, text: string) {
+  await page.evaluate(
+    (save) =>
+      new Promise<void>((resolve, reject) => {
+        const open = indexedDB.open('valtrop3d', 1);
+        open.onupgradeneeded = () => open.result.createObjectStore('s');
+        open.onerror = () => reject(open.error);
+        open.onsuccess = () => {
+          const work = open.result.transaction('s', 'readwrite');
+          work.objectStore('s').put(save, 'save');
+          work.oncomplete = () => {
+            open.result.close();
+            resolve();
+          };
+        };
+      }),
+    text,
+  );
+}
+
+/** Lets the game draw as it does for the player, and stops it again. */
+const oneFrame = () =>
+  new Promise<void>((done) => {
+    globalThis.__freeze = false;
+    requestAnimationFrame(() =>
+      requestAnimationFrame(() => {
+        globalThis.__freeze = true;
+        done();
+      }),
+    );
+  });
+
+export async function shootGame(
+  page: Page,
+  origin: string,
+  names: string[],
+  options: Record<string, string>,
+  keep: (name: string, picture: Buffer) => Promise<void>,
+): Promise<string> {
+  const wrong = names.find((n) => !PLACES[n]);
+  if (wrong) return `There is no place named "${wrong}". There are: ${Object.keys(PLACES).join(', ')}`;
+  const { game = 'quick', quality = 'high', hour } = options;
+  await page.addInitScript((q) => {
+    localStorage.setItem('vt3d-q', q);
+    localStorage.setItem('vt3d-lang', 'pl');
+  }, quality);
+  const ready = () => page.waitForFunction(() => globalThis.valtrop?.G, null, PATIENCE);
+  await page.goto(origin);
+  await ready();
+  if (GAMES[game]) {
+    await page.locator(`#modalCard ${GAMES[game]}`).dispatchEvent('click', undefined, PATIENCE);
+    await page.waitForTimeout(500);
+  } else {
+    await store(page, await readFile(game, 'utf8'));
+    await page.reload();
+    await ready();
+  }
+  await page.waitForFunction(
+    () => document.getElementById('overlay')?.hidden && !globalThis.valtrop?.view.modal,
+    null,
+    PATIENCE,
+  );
+  for (const name of names.length ? names : Object.keys(PLACES)) {
+    const { stand, spot, page: whole } = PLACES[name];
+    await page.evaluate(
+      ({ stand, spot, hour }) => {
+        const v = globalThis.valtrop;
+        if (!v) return;
+        globalThis.__freeze = true;
+        if (hour) {
+          const at = Math.floor(v.G.day) + Number(hour) / 24;
+          v.G.day = at;
+          v.G.clk = at;
+        }
+        if (v.walk !== Boolean(stand)) v.setWalk(Boolean(stand));
+        for (const card of ['pause', 'toast']) document.getElementById(card)?.setAttribute('hidden', '');
+        if (spot !== undefined) {
+          v.select(spot);
+          v.focusSpot(spot);
+        }
+        if (stand) {
+          const [x, z, yaw, pitch = 0] = stand;
+          Object.assign(v.fps.player, { yaw, pitch });
+          v.fps.player.pos.set(x, 0, z);
+          v.fps.update(0.01, true);
+        }
+        v.G.speed = 0;
+        v.frame(stand ? 2 : 40);
+      },
+      { stand, spot, hour },
+    );
+    await page.evaluate(oneFrame);
+    const target = whole ? page : page.locator('#c');
+    await keep(`game-${name}`, await target.screenshot(PATIENCE));
+  }
+  return '';
+}

@@ -1,0 +1,318 @@
+import {
+  BoxGeometry,
+  CylinderGeometry,
+  Group,
+  Mesh,
+  MeshBasicMaterial,
+  MeshStandardMaterial,
+  PerspectiveCamera,
+  Scene,
+  Vector3,
+} from 'three';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { createCarry } from './carry';
+import type { Collider, Movable, MovableOptions, SurfaceOptions } from './types';
+
+const stone = new MeshStandardMaterial();
+const unseen = new MeshBasicMaterial({ visible: false });
+
+let scene: Scene;
+let camera: PerspectiveCamera;
+let colliders: Collider[];
+let walls: Collider[];
+let carry: ReturnType<typeof createCarry>;
+const onChange = vi.fn();
+const canPlace = vi.fn();
+
+beforeEach(() => {
+  scene = new Scene();
+  camera = new PerspectiveCamera(70, 16 / 9, 0.03, 100);
+  colliders = [];
+  walls = [];
+  onChange.mockReset();
+  canPlace.mockReset().mockReturnValue(true);
+  carry = createCarry({ scene, camera, colliders, blockers: () => walls, onChange, canPlace });
+  slab(scene, 20, 20, 0, { name: 'podłoga', floor: true });
+});
+
+/** An invisible plate whose top is at `y`. */
+function slab(parent: Group | Scene, w: number, d: number, y: number, opt: SurfaceOptions) {
+  const mesh = new Mesh(new BoxGeometry(w, 0.02, d), unseen);
+  mesh.position.y = y - 0.01;
+  parent.add(mesh);
+  return carry.registerSurface(mesh, opt);
+}
+
+function thing(w: number, h: number, d: number, at: [number, number, number], opt: MovableOptions = {}) {
+  const obj = new Group();
+  const body = new Mesh(new BoxGeometry(w, h, d), stone);
+  body.position.y = h / 2;
+  obj.add(body);
+  obj.position.set(...at);
+  scene.add(obj);
+  return carry.registerMovable(obj, { kind: 'item', ...opt });
+}
+
+/** A table of 1 × 0.6 m, 0.75 m high, with its top. */
+function table(x: number, z: number, opt: MovableOptions = {}) {
+  const obj = new Group();
+  const body = new Mesh(new BoxGeometry(1, 0.75, 0.6), stone);
+  body.position.y = 0.375;
+  obj.add(body);
+  slab(obj, 1, 0.6, 0.75, { name: 'Stolik' });
+  obj.position.set(x, 0, z);
+  scene.add(obj);
+  return carry.registerMovable(obj, { kind: 'furniture', name: 'Stolik', ...opt });
+}
+
+function look(from: [number, number, number], at: [number, number, number]) {
+  camera.position.set(...from);
+  camera.lookAt(new Vector3(...at));
+}
+
+const EYE: [number, number, number] = [0, 1.62, 0];
+
+function preview() {
+  carry.update();
+  if (!carry.target) throw new Error('no preview');
+  return carry.target;
+}
+
+test('a thing lands where the preview showed it, with its turn kept relative to the view', () => {
+  const jar = thing(0.1, 0.17, 0.1, [0.3, 0, -1]);
+  jar.obj.rotation.y = 0.4;
+  look(EYE, [0.3, 0, -1]);
+  const turn = jar.obj.rotation.y - camera.rotation.reorder('YXZ').y;
+  expect(carry.lookMovable()).toBe(jar);
+  expect(carry.pick(jar)).toBe(true);
+  look(EYE, [-1, 0, -0.2]);
+  const { x, y, z, ry } = preview();
+  expect(new Vector3(x, y, z).distanceTo(new Vector3(-1, 0, -0.2))).toBeLessThan(0.001);
+  expect(ry - camera.rotation.reorder('YXZ').y).toBeCloseTo(turn);
+  const shown = jar.obj.position.clone();
+  expect(carry.place()).toBe(true);
+  expect(jar.obj.position).toEqual(shown);
+  expect(jar.obj.rotation.y).toBeCloseTo(ry);
+  expect(jar.surface).toBe('podłoga');
+  expect(onChange.mock.calls.map(([event]) => event)).toEqual(['pick', 'place']);
+});
+
+test('turning comes full circle, and the grid is 5 cm', () => {
+  const jar = thing(0.1, 0.17, 0.1, [0.3, 0, -1]);
+  carry.pick(jar);
+  look(EYE, [0.437, 0, -1.219]);
+  const { ry } = preview();
+  carry.rotate();
+  expect(preview().ry).toBeCloseTo(ry + Math.PI / 2);
+  for (let i = 0; i < 6; i++) carry.rotateFine(-1);
+  expect(preview().ry).toBeCloseTo(ry);
+  carry.grid = true;
+  expect(preview().x).toBeCloseTo(0.45);
+  expect(preview().z).toBeCloseTo(-1.2);
+});
+
+test('refusals come in their order', () => {
+  const held = thing(0.2, 0.2, 0.2, [0, 0, 1]);
+  const box = thing(0.4, 0.3, 0.4, [0, 0, -1.2], { kind: 'box', name: 'Karton: nasiona' });
+  walls.push({ x0: -0.5, x1: 0.5, z0: -2, z1: -1 });
+  canPlace.mockReturnValue('nie tutaj');
+  carry.pick(held);
+  look(EYE, [0, 0, -1.2]);
+  expect(preview()).toMatchObject({ ok: false, why: 'zawadza: karton nasiona' });
+  expect(carry.place()).toBe(false);
+  expect(carry.held).toBe(held);
+  box.flying = true;
+  expect(preview().why).toBe('zawadza: ściana albo mebel');
+  walls.length = 0;
+  expect(preview().why).toBe('nie tutaj');
+  canPlace.mockReturnValue(true);
+  expect(preview()).toMatchObject({ ok: true, why: undefined });
+});
+
+test('a centimetre of overlap is no obstacle, more is', () => {
+  const held = thing(0.2, 0.2, 0.2, [0, 0, 1]);
+  thing(0.2, 0.2, 0.2, [0, 0, -1], { name: 'Lampa' });
+  carry.pick(held);
+  look([0.191, 1.62, -1], [0.191, 0, -1.00001]);
+  expect(preview().ok).toBe(true);
+  look([0.188, 1.62, -1], [0.188, 0, -1.00001]);
+  expect(preview().why).toBe('zawadza: Lampa');
+});
+
+test('a round thing takes the same room whichever way it is turned', () => {
+  const jar = new Group();
+  jar.add(new Mesh(new CylinderGeometry(0.05, 0.05, 0.15, 32), stone));
+  jar.rotation.y = Math.PI / 4;
+  scene.add(jar);
+  const { x0, x1 } = carry.footprint(jar);
+  expect(x1 - x0).toBeCloseTo(0.1, 3);
+});
+
+test('on a top: not in the way of itself, walls do not count, beyond the edge it tips', () => {
+  table(0, -1.2);
+  const jar = thing(0.1, 0.17, 0.1, [1, 0, 1]);
+  walls.push({ x0: -2, x1: 2, z0: -3, z1: -0.5 });
+  carry.pick(jar);
+  look(EYE, [0.2, 0.75, -1.2]);
+  expect(preview()).toMatchObject({ ok: true, floor: false, edge: false, surface: { name: 'Stolik' } });
+  expect(jar.obj.position.y).toBeCloseTo(0.752);
+
+  // Past the far edge there is no floor within reach; 0.8 of the half width is the limit.
+  carry.surfMeshes[0].visible = false;
+  look(EYE, [0, 0.75, -1.539]);
+  expect(preview()).toMatchObject({ ok: true, edge: true });
+  look(EYE, [0, 0.75, -1.541]);
+  carry.update();
+  expect(carry.target).toBeNull();
+  look(EYE, [0, 0.75, -1.52]);
+  jar.noEdge = true;
+  carry.update();
+  expect(carry.target).toBeNull();
+  expect(carry.place()).toBe(false);
+});
+
+test('what stands on a thing holds it down, unless it rides along or stands one shelf higher', () => {
+  const rack = table(0, -1.2, { carries: (m: Movable) => m.id === 'rider' });
+  const jar = thing(0.1, 0.17, 0.1, [0, 0.1, -1.2]);
+  thing(0.1, 0.17, 0.1, [0, 0.752, -1.2], { id: 'rider' });
+  expect(carry.pick(jar)).toBe(true);
+  carry.cancel();
+  expect(carry.pick(rack)).toBe('busy');
+  carry.unregister(jar);
+  expect(carry.pick(rack)).toBe(true);
+  look(EYE, [0, 0, -1.5]);
+  expect(preview().ok).toBe(true);
+});
+
+test('a jar goes into a case that stands in a rack', () => {
+  const rack = new Group();
+  rack.add(new Mesh(new BoxGeometry(1, 2.4, 0.6), unseen));
+  scene.add(rack);
+  rack.position.set(0, 0, -1.2);
+  carry.registerMovable(rack, { kind: 'furniture', name: 'Regał' });
+  const box = new Group();
+  box.add(new Mesh(new BoxGeometry(0.5, 0.5, 0.3), unseen));
+  slab(box, 0.4, 0.2, 0, { name: 'Gablota', cse: true });
+  box.position.set(0, 0.8, -1.2);
+  scene.add(box);
+  carry.registerMovable(box, { kind: 'furniture', name: 'Gablota' });
+  carry.pick(thing(0.1, 0.17, 0.1, [1, 0, 1]));
+  look(EYE, [0, 0.8, -1.2]);
+  expect(preview()).toMatchObject({ ok: true, owner: box, surface: { cse: true } });
+});
+
+test('the aim passes through boxes for aiming and glass, but not through solid things', () => {
+  const shown = new Group();
+  const glass = new Mesh(new BoxGeometry(0.8, 1.5, 0.4), stone);
+  glass.name = 'pick';
+  shown.add(glass, new Mesh(new BoxGeometry(0.8, 1.5, 0.4), unseen));
+  shown.position.set(0, 1.5, -1);
+  scene.add(shown);
+  const display = carry.registerMovable(shown, { kind: 'furniture' });
+  const jar = thing(0.1, 0.17, 0.1, [0, 1.55, -1]);
+  const far = thing(0.5, 1, 0.5, [0, 1.2, -2]);
+  look(EYE, [0, 1.62, -1]);
+  expect(carry.lookMovable()).toBe(jar);
+  carry.unregister(jar);
+  // More than half a metre behind the pane: it is the pane that is aimed at.
+  expect(carry.lookMovable()).toBe(display);
+  shown.visible = false;
+  expect(carry.lookMovable()).toBe(far);
+  far.obj.position.z = -3;
+  expect(carry.lookMovable()).toBeNull();
+});
+
+test('only what is held glows, and its own materials come back', () => {
+  const metal = [new MeshStandardMaterial({ emissive: '#000102' }), stone];
+  const jar = thing(0.1, 0.17, 0.1, [0, 0, -1]);
+  const lid = new Mesh(new BoxGeometry(0.1, 0.02, 0.1), metal);
+  jar.obj.add(lid);
+  carry.pick(jar);
+  look(EYE, [0, 0, -1]);
+  carry.update();
+  const worn = lid.material[0];
+  expect(worn.emissive.getHexString()).toBe('2a6a2a');
+  expect(metal[0].emissive.getHexString()).toBe('000102');
+  // A component that refills the jar meanwhile keeps what it has put on.
+  const other = new MeshStandardMaterial();
+  const [body] = jar.obj.children as Mesh[];
+  body.material = other;
+  carry.update();
+  expect(body.material).not.toBe(other);
+  carry.place();
+  expect(body.material).toBe(other);
+  expect(lid.material).toEqual(metal);
+  expect(worn.emissive.getHexString()).toBe('000102');
+});
+
+test('walkers are blocked by what stands, not by what is held or by an open door', () => {
+  const obj = new Group();
+  const door = new Group();
+  door.name = 'doorPivot';
+  const leaf = new Mesh(new BoxGeometry(0.8, 1.5, 0.01), stone);
+  leaf.position.x = 0.4;
+  door.add(leaf);
+  door.position.set(-0.4, 0.8, 0.2);
+  door.rotation.y = -1.75;
+  obj.add(new Mesh(new BoxGeometry(0.8, 1.5, 0.4), stone), door);
+  scene.add(obj);
+  const display = carry.registerMovable(obj, { id: 'f1', kind: 'furniture' });
+  expect(colliders).toEqual([
+    {
+      x0: expect.closeTo(-0.4),
+      x1: expect.closeTo(0.4),
+      z0: expect.closeTo(-0.2),
+      z1: expect.closeTo(0.2),
+      mov: 'f1',
+    },
+  ]);
+  carry.pick(display);
+  expect(colliders).toEqual([]);
+  carry.cancel();
+  expect(colliders).toHaveLength(1);
+  carry.restorePose('f1', [2, 0, 0], 0);
+  expect(colliders[0].x0).toBeCloseTo(1.6);
+  carry.unregister(display);
+  expect(colliders).toEqual([]);
+  expect(obj.parent).toBeNull();
+});
+
+test('a thing out of the pocket leaves the world when it is put back, one from a shelf returns', () => {
+  const shelf = new Group();
+  shelf.position.set(1, 0, 0);
+  scene.add(shelf);
+  const can = thing(0.06, 0.1, 0.06, [0, 1, 0]);
+  shelf.add(can.obj);
+  carry.pick(can);
+  expect(can.obj.parent).toBe(scene);
+  expect(can.obj.position.x).toBe(1);
+  const jar = thing(0.1, 0.17, 0.1, [0, 0, -1]);
+  carry.hold(jar);
+  expect(can.obj.parent).toBe(shelf);
+  expect(can.obj.position.x).toBe(0);
+  carry.cancel();
+  expect(jar.obj.parent).toBeNull();
+  expect(onChange).toHaveBeenLastCalledWith('cancel', jar);
+  carry.hold(jar);
+  expect(carry.release()).toBe(jar);
+  expect(jar.obj.parent).toBe(scene);
+  expect(carry.stow()).toBeNull();
+});
+
+test('automatic ids pass by the numbered ones that callers give', () => {
+  const ids = ['m7', undefined, 'mv90', undefined, 'm2', undefined].map(
+    (id) => thing(1, 1, 1, [0, 0, 0], { id }).id,
+  );
+  expect(ids).toEqual(['m7', 'm8', 'mv90', 'm9', 'm2', 'm10']);
+});
+
+test('a packed table offers no top', () => {
+  const desk = table(0, -0.8);
+  carry.pick(thing(0.1, 0.17, 0.1, [1, 0, 1]));
+  look(EYE, [0.2, 0.75, -0.8]);
+  expect(preview().surface.name).toBe('Stolik');
+  desk.obj.removeFromParent();
+  expect(preview().surface.name).toBe('podłoga');
+  carry.unregister(desk);
+  expect(carry.surfaces).toHaveLength(1);
+});
