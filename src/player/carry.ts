@@ -192,11 +192,12 @@ export function createCarry(ctx: CarryContext) {
     return all;
   }
 
+  /** False with full hands or for a thing that is not in the world, "busy" while something stands on it. */
   function pick(m: Movable | null): boolean | 'busy' {
-    if (held || !m) return false;
+    const parent = m?.obj.parent;
+    if (held || !m || !parent || !inScene(parent)) return false;
     if (onTop(m).length) return 'busy';
     const { obj } = m;
-    const parent = obj.parent ?? scene;
     remCol(m);
     held = m;
     m.home = { parent, pos: [obj.position.x, obj.position.y, obj.position.z], ry: yawOf(obj) };

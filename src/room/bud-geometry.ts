@@ -41,7 +41,7 @@ export function budBody(core: BufferGeometry): BufferGeometry {
     const lean = 0.34 + 0.3 * vary;
     if (i % 7 === 3) parts.blade(0.62 + 0.35 * vary, 0.11, 0.75 + 0.4 * vary);
     else parts.bract(0.5 + 0.14 * vary, 0.21 + 0.05 * vary, lean);
-    if (i % 3 === 1) parts.hairs(0.4 + 0.12 * vary, lean, vary);
+    if (i % 2 === 1) parts.hairs(0.4 + 0.12 * vary, lean, vary);
   }
   return parts.geometry();
 }
@@ -118,8 +118,8 @@ class Parts {
           [reach, height + 0.12, height * lean + 0.16],
           [curl, height + 0.26, height * lean + 0.22],
         ]) {
-          this.at(x - 0.016, y, z, HAIR);
-          this.at(x + 0.016, y, z, HAIR);
+          this.at(x - 0.02, y, z, HAIR);
+          this.at(x + 0.02, y, z, HAIR);
         }
         const from = this.indices.length;
         this.quad(first, first + 2);
@@ -135,7 +135,23 @@ class Parts {
     g.setAttribute('aLight', new BufferAttribute(new Float32Array(this.light), 1));
     g.setIndex(this.indices);
     g.computeVertexNormals();
+    this.soften(g);
     return g;
+  }
+
+  /** Turns normals half-way outwards: small things packed together are lit like the whole that they form. */
+  private soften(g: BufferGeometry) {
+    const n = g.getAttribute('normal');
+    const p = g.getAttribute('position');
+    for (let i = 0; i < n.count; i++) {
+      if (this.light[i] < 0) continue;
+      out.fromBufferAttribute(p, i).normalize();
+      point
+        .fromBufferAttribute(n, i)
+        .lerp(out, this.light[i] === HAIR ? 1 : 0.55)
+        .normalize();
+      n.setXYZ(i, point.x, point.y, point.z);
+    }
   }
 
   private at(x: number, y: number, z: number, light: number) {

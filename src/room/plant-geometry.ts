@@ -23,8 +23,8 @@ export const G = lazy({
   coty: leaf,
   core,
   /** What is drawn of the core: wrapped in bracts, and from afar with painted ones. */
-  bud: () => budBody(G.core),
-  budLo: () => taperedCore(G.core),
+  bud: (): BufferGeometry => budBody(G.core),
+  budLo: (): BufferGeometry => taperedCore(G.core),
   calyx: () => calyx(10, 7),
   calyxLo: () => calyx(5, 5),
   pistil: () => pistil([0, 0, 0, 0.04, 0.35, 0, 0.16, 0.7, 0.04, 0.34, 0.98, 0.1], 0.035, 6, 4),

@@ -46,9 +46,11 @@ if (vLight < 0.0) {
   bractSlope = face.x * vec3(0.0, x.g, x.r) + face.y * vec3(y.r, 0.0, y.g) + face.z * vec3(z.r, z.g, 0.0);
 }
 `;
-// What is dark between leaves is also a deeper green. Buds without a colour for hairs have none painted.
+// Light that was thrown back and forth between bracts has taken on their colour. Buds without a colour for hairs
+// have none painted.
 export const BUD_COLOUR = /* glsl */ `
-diffuseColor.rgb *= pow(vec3(min(budLight, 1.6)), vec3(1.05, 0.9, 1.15));
+diffuseColor.rgb *= min(budLight, 1.6);
+diffuseColor.rgb = max(mix(vec3(dot(diffuseColor.rgb, vec3(0.3, 0.6, 0.1))), diffuseColor.rgb, 1.4), 0.0);
 diffuseColor.rgb = mix(diffuseColor.rgb, vHair, budHair * step(0.001, vHair.g));
 `;
 export const BUD_NORMAL = /* glsl */ `

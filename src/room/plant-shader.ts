@@ -150,6 +150,8 @@ const LEAF_COLOUR = /* glsl */ `
   }
   vec3 withered = vec3(0.55, 0.36, 0.07) * (0.7 + 0.6 * plantHash(floor(vPlantPos * 400.0)));
   diffuseColor.rgb = mix(c, withered, 0.85 * clamp(vStress.w, 0.0, 1.0));
+  // Leaflets shade each other where they meet.
+  diffuseColor.rgb *= mix(0.5, 1.0, smoothstep(0.0, 0.4, vLeafUv.y));
 }
 `;
 
