@@ -5,11 +5,17 @@ const box = document.createElement('div');
 /** Change records are handled before the next task. */
 const shown = () => new Promise((resolve) => setTimeout(resolve));
 
+const asked: unknown[][] = [];
+
 let detectLang: typeof import('./i18n').detectLang;
 
 beforeAll(async () => {
   document.title = 'Słoiki';
   document.body.innerHTML = '<p id="early" title="Nasiona">Słoiki</p>';
+  window.prompt = (...words) => {
+    asked.push(words);
+    return 'Nasiona';
+  };
   localStorage.setItem('vt3d-lang', 'en');
   const i18n = await import('./i18n');
   detectLang = i18n.detectLang;
@@ -74,6 +80,11 @@ it('translates what is drawn and measured on a canvas', () => {
   const english = draw('SOIL', 'pl');
   expect(draw('ZIEMIA', 'en')).toEqual(english);
   expect(english).not.toEqual(polish);
+});
+
+it('translates the message of a dialog, and neither its answer nor the proposed one', () => {
+  expect(window.prompt('Słoiki', 'Nasiona')).toBe('Nasiona');
+  expect(asked).toEqual([['Jars', 'Nasiona']]);
 });
 
 it('detects the first language that the game speaks', () => {

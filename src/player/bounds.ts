@@ -1,5 +1,5 @@
 // How much room a thing takes up in the world.
-import { Box3, InstancedMesh, Mesh, type Object3D, Vector3 } from 'three';
+import { Box3, type BufferGeometry, InstancedMesh, Mesh, type Object3D, Vector3 } from 'three';
 import type { Footprint } from './types';
 
 /**
@@ -8,8 +8,8 @@ import type { Footprint } from './types';
  */
 const HINGED = new Set(['doorPivot', 'vdoor', 'flaps']);
 
-/** Shapes with so few corners are boxes, as a rule around all the rest. */
-const BOX_CORNERS = 24;
+/** Shapes with so few corners are boxes and outlines, as a rule around all the rest. */
+const FEW = 150;
 
 const plain: Mesh[] = [];
 const detailed: Mesh[] = [];
@@ -52,16 +52,22 @@ const whole = new Box3();
 function collect(o: Object3D) {
   if (HINGED.has(o.name) || o.userData.noCollide) return;
   if (o instanceof Mesh && o.geometry.attributes.position) {
-    const few = o.geometry.attributes.position.count <= BOX_CORNERS && !(o instanceof InstancedMesh);
+    const few = !(o instanceof InstancedMesh) && cornersOf(o).count <= FEW;
     (few ? plain : detailed).push(o);
   }
   for (const child of o.children) collect(child);
 }
 
-function addCorners({ geometry, matrixWorld }: Mesh, out: Box3) {
-  const { position } = geometry.attributes;
-  for (let i = 0; i < position.count; i++) {
-    out.expandByPoint(corner.fromBufferAttribute(position, i).applyMatrix4(matrixWorld));
+/** A shape of many corners may bring a plain `outline` that is as large. */
+function cornersOf({ geometry }: Mesh) {
+  const outline = geometry.userData.outline as BufferGeometry | undefined;
+  return (outline ?? geometry).attributes.position;
+}
+
+function addCorners(mesh: Mesh, out: Box3) {
+  const corners = cornersOf(mesh);
+  for (let i = 0; i < corners.count; i++) {
+    out.expandByPoint(corner.fromBufferAttribute(corners, i).applyMatrix4(mesh.matrixWorld));
   }
 }
 

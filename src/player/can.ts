@@ -80,7 +80,7 @@ const BARE = { short: '', col: SILVER, band: SILVER, ink: SILVER, logo: '' };
 const looksOf = (id: string) => (Object.hasOwn(DRINKS, id) ? DRINKS[id] : BARE);
 
 /** As much of the way round as one sees at once, in pixels of the label. */
-const NAME = 180;
+const NAME = 160;
 const LIGHT_BANDS = ['#f4f1ea', '#c9ccd2'];
 
 function labelTex(id: string) {

@@ -2,6 +2,7 @@
 import {
   BufferAttribute,
   BufferGeometry,
+  CylinderGeometry,
   Euler,
   IcosahedronGeometry,
   Matrix4,
@@ -18,6 +19,8 @@ import { BUD, LABEL, LID, print } from './jar-print';
 const JAR_H = 0.15;
 const FILL_H = 0.125;
 const RADIUS = 0.05;
+const LID_R = 0.053;
+const LID_H = 0.022;
 const WALL = 0.0025;
 const FLOOR = 0.004;
 const SIDES = 28;
@@ -47,6 +50,12 @@ export const glassShape = once(() => {
   );
 });
 
+/** A can around jar and lid, for whoever needs no more than the room that it takes. */
+export const jarOutline = once(() => {
+  const height = JAR_H + LID_H;
+  return new CylinderGeometry(LID_R, LID_R, height, 24, 1).translate(0, height / 2, 0);
+});
+
 /**
  * Lid, label and buds, in this order: every filling is the same shape, drawn up to a different point. `share` is the
  * part of a full jar.
@@ -60,6 +69,7 @@ export function contentsShape(share: number): BufferGeometry {
     shape = new BufferGeometry();
     shape.setIndex(solid.index);
     for (const [name, attribute] of Object.entries(solid.attributes)) shape.setAttribute(name, attribute);
+    shape.userData.outline = jarOutline();
     shape.boundingBox = solid.boundingBox;
     shape.boundingSphere = solid.boundingSphere;
     shape.setDrawRange(0, step ? lid + label + buds * bud : lid);
@@ -82,7 +92,7 @@ const whole = once(() => {
 
 /** A screw lid with a rolled lower edge and a raised rim. */
 function lidShape() {
-  const r = 0.053;
+  const r = LID_R;
   return lathe(
     [
       [RADIUS - 0.001, JAR_H],
@@ -90,8 +100,8 @@ function lidShape() {
       [r, JAR_H + 0.003],
       [r - 0.001, JAR_H + 0.005],
       [r - 0.001, JAR_H + 0.02],
-      [r - 0.003, JAR_H + 0.022],
-      [r - 0.007, JAR_H + 0.022],
+      [r - 0.003, JAR_H + LID_H],
+      [r - 0.007, JAR_H + LID_H],
       [r - 0.009, JAR_H + 0.0205],
       [0, JAR_H + 0.0205],
     ],

@@ -1,12 +1,12 @@
 // The curing jar: the thing that the player carries most. It stands on shelves by the dozen, so a jar is two draw calls:
 // the glass, and everything solid in one shape that shows as many buds as there are grams. Metres; the origin is the
 // middle of the bottom.
-import { Group, InstancedMesh, type Matrix4, Mesh } from 'three';
+import { Group, InstancedMesh, type Intersection, type Matrix4, Mesh, type Raycaster } from 'three';
 import { JAR_G } from '../core/post';
 import { glass } from '../room/furniture/workshop';
 import { once } from '../room/lazy';
 import { budMaterial } from './jar-print';
-import { contentsShape, glassShape } from './jar-shapes';
+import { contentsShape, glassShape, jarOutline } from './jar-shapes';
 
 export { JAR_G } from '../core/post';
 
@@ -24,10 +24,23 @@ export function makeJar(): Group {
   const contents = new Mesh(contentsShape(0), budMaterial(GREEN));
   contents.name = 'fill';
   contents.castShadow = contents.receiveShadow = true;
+  // Rays and footprints meet one plain can instead of thousands of corners.
+  jacket.userData.noCollide = true;
+  jacket.raycast = () => {};
+  contents.raycast = hitOutline;
   jar.add(jacket, contents);
   for (const part of jar.children) part.userData.noStyle = true;
   return jar;
 }
+
+function hitOutline(this: Mesh, ray: Raycaster, hits: Intersection[]) {
+  const first = hits.length;
+  const can = outline();
+  can.matrixWorld.copy(this.matrixWorld);
+  can.raycast(ray, hits);
+  for (let i = first; i < hits.length; i++) hits[i].object = this;
+}
+const outline = once(() => new Mesh(jarOutline()));
 
 /** Shows this many grams of bud in the colour; from the first crumb on the jar wears its label. */
 export function setJarFill(jar: Group, grams: number, colour: string) {
@@ -39,6 +52,7 @@ export function setJarFill(jar: Group, grams: number, colour: string) {
 /** A shelf of empty jars in two draw calls. `show` puts one at each of the places, up to `most`. */
 export function emptyJars(most: number) {
   const group = new Group();
+  group.userData.noCollide = true;
   const parts = makeJar().children.map((part) => {
     const { geometry, material, castShadow, receiveShadow, renderOrder } = part as Mesh;
     const jars = new InstancedMesh(geometry, material, most);

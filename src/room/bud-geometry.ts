@@ -40,7 +40,7 @@ export function budBody(core: BufferGeometry): BufferGeometry {
     foot.set(foot.x * wide, foot.y * stretch, foot.z * wide);
     const lean = 0.34 + 0.3 * vary;
     if (i % 7 === 3) parts.blade(0.62 + 0.35 * vary, 0.11, 0.75 + 0.4 * vary);
-    else parts.bract(0.5 + 0.14 * vary, 0.21 + 0.05 * vary, lean);
+    else parts.bract(0.56 + 0.2 * vary, 0.19 + 0.04 * vary, lean);
     if (i % 2 === 1) parts.hairs(0.4 + 0.12 * vary, lean, vary);
   }
   return parts.geometry();
@@ -68,8 +68,8 @@ class Parts {
   bract(length: number, half: number, lean: number) {
     const rows: [along: number, wide: number, bulge: number, light: number][] = [
       [0, 0.7, 0.02, 0.12],
-      [0.35, 1, 0.13, 0.6],
-      [0.7, 0.66, 0.12, 1.25],
+      [0.32, 1, 0.13, 0.6],
+      [0.68, 0.56, 0.1, 1.2],
     ];
     const first = this.light.length;
     for (const [along, wide, bulge, light] of rows)

@@ -1,6 +1,6 @@
 // A door in its frame, built through the wall. Its own frame: x along the wall, the grow room before it (−z), the hall or
 // the yard behind.
-import { type BufferGeometry, Group, type Texture } from 'three';
+import { type BufferGeometry, Group, PlaneGeometry, type Texture } from 'three';
 import { DOOR_X, ROOM } from '../core/layout';
 import { sign } from './label';
 import { cyl, drum, roundBox } from './models/shapes';
@@ -36,6 +36,7 @@ const PANELS = [
 
 const PAINT = { color: '#efe9de', roughness: 0.5 };
 const METAL = { color: '#c9c4ba', roughness: 0.28, metalness: 0.9 };
+const SILL = { color: '#6a5a48', roughness: 0.6 };
 const KEYHOLE = { color: '#1a1a1a', roughness: 0.6 };
 
 /** `userData.hinge` carries the leaf; positive angles open it into the grow room. */
@@ -64,6 +65,8 @@ function doorFrame() {
   const middle = (Z0 + Z1) / 2;
   const deep = Z1 - Z0;
   s.box(2 * HW, T, deep, PAINT, 0, HH - T / 2, middle);
+  // The leaf just clears the sill.
+  s.add(new PlaneGeometry(2 * HW, deep), SILL, 0, 0.002, middle, -Math.PI / 2);
   for (const z of [Z0 - 0.008, Z1 + 0.008]) s.box(2 * HW + 0.19, 0.07, 0.016, PAINT, 0, HH + 0.03, z);
   const stop = Z1 - 0.03;
   s.box(2 * (HW - T), 0.02, 0.02, PAINT, 0, HH - T - 0.01, stop);

@@ -26,6 +26,7 @@ varying vec3 vBract;
 `;
 // Sets the light, the hairs and the slope of the painted bracts for the normal.
 export const BUD_SHADE = /* glsl */ `
+vec3 budBare = diffuseColor.rgb;
 vec3 bractSlope = vec3(0.0);
 float budLight = vLight;
 float budHair = step(5.0, vLight);
@@ -46,11 +47,10 @@ if (vLight < 0.0) {
   bractSlope = face.x * vec3(0.0, x.g, x.r) + face.y * vec3(y.r, 0.0, y.g) + face.z * vec3(z.r, z.g, 0.0);
 }
 `;
-// Light that was thrown back and forth between bracts has taken on their colour. Buds without a colour for hairs
-// have none painted.
+// Resin is thickest on the tips; in the depth the bud shows its own colour, green or purple. Buds without a colour for
+// hairs have none painted.
 export const BUD_COLOUR = /* glsl */ `
-diffuseColor.rgb *= min(budLight, 1.6);
-diffuseColor.rgb = max(mix(vec3(dot(diffuseColor.rgb, vec3(0.3, 0.6, 0.1))), diffuseColor.rgb, 1.4), 0.0);
+diffuseColor.rgb = mix(budBare, diffuseColor.rgb, smoothstep(0.3, 1.5, budLight)) * min(budLight, 1.6);
 diffuseColor.rgb = mix(diffuseColor.rgb, vHair, budHair * step(0.001, vHair.g));
 `;
 export const BUD_NORMAL = /* glsl */ `

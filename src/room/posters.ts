@@ -15,6 +15,7 @@ import { clearGroup } from './free';
 import { makeLabel } from './label';
 import { decoModel } from './models';
 import { imgTex } from './models/kit';
+import { Solid } from './solid';
 
 type Triple = [x: number, y: number, z: number];
 interface Slot {
@@ -104,6 +105,7 @@ function makePoster(id: string, icon: string | undefined, wi: number, saved?: Po
 function makeOrnament(id: string, emoji: string | undefined, [x, y, z]: Triple): Object3D {
   const model = decoModel(id);
   if (model) {
+    model.add(new Solid().absorb(model).mesh());
     model.position.set(x, y, z);
     model.rotation.y = Math.atan2(-x, -z);
     model.traverse((o) => {

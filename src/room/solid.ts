@@ -120,6 +120,15 @@ export class Solid {
     return this;
   }
 
+  /** Darkens what is here so far by the share of the light that reaches each point. */
+  dim(light: (x: number, y: number, z: number) => number) {
+    for (let i = 0; i < this.positions.length; i += 3) {
+      const l = light(this.positions[i], this.positions[i + 1], this.positions[i + 2]);
+      for (let k = i; k < i + 3; k++) this.colors[k] *= l;
+    }
+    return this;
+  }
+
   mesh(material: MeshStandardMaterial = plain(), shadow = true) {
     const g = new BufferGeometry();
     const set = (name: string, values: number[], n: number) =>

@@ -1,5 +1,6 @@
 // The three tent places: frame, cloth and floor of a tent, and the taped mat that marks the place until one stands.
 import {
+  BoxGeometry,
   Group,
   type MeshStandardMaterial,
   type Object3D,
@@ -9,6 +10,7 @@ import {
   Vector3,
 } from 'three';
 import { TENT, TENT_X, TENT_Z } from '../core/layout';
+import { sstep } from '../core/rng';
 import type { ZoneRecord } from '../core/types';
 import { sign } from './label';
 import { once } from './lazy';
@@ -62,7 +64,11 @@ function panel(
   g.position.set((nx * w) / 2, h / 2, (nz * w) / 2);
   g.rotation.y = ry;
   const cloth = new Solid();
-  cloth.add(new PlaneGeometry(w, h), FILM);
+  // Little of the room's own light gets down between the walls.
+  cloth.add(new PlaneGeometry(w, h, 6, 10), FILM).dim((x, y) => {
+    const corner = sstep(0, 0.35, w / 2 - Math.abs(x));
+    return (0.7 + 0.3 * corner) * (0.6 + 0.4 * sstep(-h / 2, 0.2 * h, y));
+  });
   cloth.add(new PlaneGeometry(w, h), CLOTH, 0, 0, -0.004, 0, Math.PI);
   if (zip) cloth.box(0.012, 1.8, 0.01, ZIP, 0, -0.05, -0.009);
   g.add(cloth.mesh(film, false));
@@ -90,8 +96,8 @@ const foil = once(() => {
       for (let y = 0, at = 0; y < size; y++) {
         for (let x = 0; x < size; x++, at += 4) {
           // Two crossing swells, and creases from folding.
-          image.data[at] = 128 + 9 * wave(6 * (x + y)) + 5 * wave(2 * x + 3 * wave(y) * 6);
-          image.data[at + 1] = 128 + 9 * wave(6 * (x - y)) + 5 * wave(3 * y + 3 * wave(x) * 6);
+          image.data[at] = 128 + 4 * wave(6 * (x + y)) + 4 * wave(2 * x + 18 * wave(y));
+          image.data[at + 1] = 128 + 4 * wave(6 * (x - y)) + 4 * wave(3 * y + 18 * wave(x));
           image.data[at + 2] = 253;
           image.data[at + 3] = 255;
         }
@@ -109,7 +115,8 @@ const foil = once(() => {
 function frame() {
   const { w, d, h } = TENT;
   const s = new Solid();
-  s.box(w - 0.02, 0.02, d - 0.02, TRAY, 0, 0.01, 0);
+  s.add(new BoxGeometry(w - 0.02, 0.02, d - 0.02, 8, 1, 8), TRAY, 0, 0.01, 0);
+  s.dim((x, _, z) => 0.3 + 0.2 * sstep(0, 0.4, w / 2 - Math.abs(x)) * sstep(0, 0.4, d / 2 - Math.abs(z)));
   for (const side of [-1, 1]) {
     for (const z of [-1, 1]) s.box(POLE, h, POLE, METAL, (side * w) / 2, h / 2, (z * d) / 2);
     s.box(w - POLE, POLE, POLE, METAL, 0, h, (side * d) / 2);

@@ -92,15 +92,15 @@ function onChange(e: Event) {
   renderAll();
 }
 
-/** A click beside the card closes it, but not when a slider was let go there. */
+/** A click beside the card closes it, but not when a slider is let go there. */
 function closeOnBackdrop() {
   const modal = el('modal');
-  let pressed = false;
+  let inside = false;
   modal.addEventListener('pointerdown', ({ target }) => {
-    pressed = target === modal;
+    inside = target !== modal;
   });
   modal.addEventListener('click', ({ target }) => {
-    if (!pressed || target !== modal || view.modal === 'start') return;
+    if (inside || target !== modal || view.modal === 'start') return;
     closeModal();
     resume();
   });

@@ -5,7 +5,7 @@ import { pollinate } from '../core/sex';
 import { flags, G } from '../core/state';
 import { parts } from './parts';
 import { canPollinate } from './tabs/genetics';
-import type { Technique } from './tabs/training';
+import { TRAIN } from './tabs/training';
 
 /** Days that pollen lives in the fridge. */
 const POLLEN_DAYS = 60;
@@ -36,8 +36,9 @@ export function untieBranches(spot: number) {
 
 export function train(spot: number, technique: string) {
   const plant = plantAt(spot);
-  if (!plant) return;
-  const [ok, message] = plant[technique as Technique]();
+  const row = TRAIN.find(([key]) => key === technique);
+  if (!plant || !row) return;
+  const [ok, message] = plant[row[0]]();
   toast(message, ok);
   parts.views[spot].build(plant);
 }

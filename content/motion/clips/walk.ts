@@ -55,7 +55,10 @@ export const Walk_Formal_Loop = walk({
       : hang(-3 + swing(20, 0.54)(p), 11, 8 + swing(5, 0.6)(p), [8, 4, 0], 4),
 });
 
-/** A parcel against the belly: leaning back a little, on softer knees. */
+/**
+ * A parcel in front of the belly: leaning back a little, on softer knees. The game puts it amid the wrists,
+ * 42 cm wide and 32 cm deep, so the hands lie on its sides and the wrists stay well ahead of the body.
+ */
 export const Walk_Carry_Loop = walk({
   ...natural,
   track: 0.065,
@@ -64,9 +67,9 @@ export const Walk_Carry_Loop = walk({
   hand: (p) =>
     hold({
       in: 'Spine2',
-      at: [0.165, -0.17 + swing(0.006, 0.4, 2)(p), 0.29],
-      fingers: [-0.25, -0.15, 1],
-      palm: [-1, 0.35, 0],
+      at: [0.222, -0.13 + swing(0.004, 0.4, 2)(p), 0.4],
+      fingers: [-0.05, 0, 1],
+      palm: [-1, 0, 0],
     }),
 });
 

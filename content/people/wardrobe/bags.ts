@@ -173,12 +173,12 @@ export const camera =
         ends: [
           {
             at: (x, up, at) => {
-              const middle = at > -0.02 ? 0.058 + 0.03 * smooth(y, 1.44, up) : 0.088;
-              const aroundNeck = at < -0.02 ? Math.abs(up - 1.468) : 1;
-              return Math.min(
-                Math.max(Math.abs(Math.abs(x) - middle) - 0.009, at < -0.02 ? 1.46 - up : -1),
-                aroundNeck - 0.009,
-              );
+              // Close to the neck, so that a backpack's straps find room beside it.
+              const middle = 0.052 + 0.014 * smooth(y, 1.44, up);
+              const low = at < -0.02 ? 1.46 - up : -1;
+              const side = Math.max(Math.abs(Math.abs(x) - middle) - 0.008, low, up - 1.478);
+              const nape = at < -0.02 ? Math.max(Math.abs(up - 1.468) - 0.009, Math.abs(x) - middle) : 1;
+              return Math.min(side, nape);
             },
             hem: 0.005,
           },

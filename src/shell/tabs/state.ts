@@ -16,7 +16,7 @@ export function stateTab({ plant }: Planted): string {
   const { nodes, br, wet, dry } = plant.stats();
   const kind = plant.auto ? 'autoflower' : 'fotoperiodyczna';
   return [
-    heading(esc(plant.name), `${kind} · dzień ${Math.floor(plant.day)} · ${plant.phase()}`),
+    `<h3 class="who">${esc(plant.name)} <small>${kind} · dzień ${Math.floor(plant.day)} · ${plant.phase()}</small></h3>`,
     `<p class="tags">${tagsHTML(plant.g)} ${sexLine(plant)}${plant.pollinated && plant.fDay >= 0 ? ` ${tag('🌰 zapylona')}` : ''}</p>`,
     plant.sex === 'M' && plant.sexKnown ? male(plant) : '',
     plant.herm && plant.hermKnown ? hermaphrodite() : '',

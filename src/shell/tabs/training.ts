@@ -5,8 +5,9 @@ import { act, button, heading, note, off, row } from '../markup';
 import type { Planted } from '../plantpanel';
 import { view } from '../view';
 
-export type Technique = 'topping' | 'fim' | 'lst' | 'defoliate' | 'lollipop';
+type Technique = 'topping' | 'fim' | 'lst' | 'defoliate' | 'lollipop';
 
+/** In the order shown; the key is the plant's operation. */
 export const TRAIN: [key: Technique, title: string, text: string, when: string][] = [
   [
     'topping',

@@ -2,8 +2,9 @@
 export function paintRoom(canvas: HTMLCanvasElement) {
   const g = canvas.getContext('2d');
   if (!g) return;
-  const w = (canvas.width = canvas.clientWidth);
-  const h = (canvas.height = canvas.clientHeight);
+  const { clientWidth: w, clientHeight: h } = canvas;
+  canvas.width = w;
+  canvas.height = h;
   const glow = (x: number, y: number, r: number, colour: string) => {
     const light = g.createRadialGradient(x * w, y * h, 0, x * w, y * h, r * w);
     light.addColorStop(0, colour);

@@ -50,13 +50,16 @@ export const stageSamples = {
   touch() {
     walk();
     body('touch', 'tc-on');
-    const sub = (key: string, text: string) => `<button data-k="Key${key}"><kbd>${key}</kbd> ${text}</button>`;
+    const sub = (key: string, text: string) =>
+      `<button data-k="Key${key}"><kbd>${key}</kbd> ${text}</button>`;
     const overlay = [
       '<div id="tcJ" class="on" style="left: 120px; top: calc(100% - 96px)"><span id="tcK" class="run" style="transform: translate(20px, -52px)">🏃</span></div>',
       `<div id="tcSub"><div><button data-k="w-">−</button><button data-k="w+">+</button></div>${sub('F', 'podlej z nawozem')}${sub('G', 'wodą')}${sub('R', 'obejrzyj liście')}</div>`,
       '<button id="tcC">🧎</button><button id="tcE" class="act"><b>E</b>zajmij się</button><button id="tcM">🗺</button><button id="tcP">❚❚</button>',
     ];
-    document.getElementById('stage')?.insertAdjacentHTML('beforeend', `<div id="tc">${overlay.join('')}</div>`);
+    document
+      .getElementById('stage')
+      ?.insertAdjacentHTML('beforeend', `<div id="tc">${overlay.join('')}</div>`);
   },
   pause() {
     walk();

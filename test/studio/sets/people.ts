@@ -51,11 +51,14 @@ async function strip(studio: Studio, figures: Figure[], clip: string, frames: nu
   figures.forEach((figure, row) => {
     const scene = studio.scene();
     scene.add(figure.object, ...propsFor(clip));
+    const parcel = clip === 'Walk_Carry_Loop' ? box(0.42, 0.3, 0.32) : null;
+    if (parcel) scene.add(parcel);
     const seconds = figure.clips[clip].duration;
     const loops = clip.endsWith('_Loop') || /^F/.test(clip);
     figure.anim.play(clip, { fade: 0, once: !loops });
     figure.anim.update(start);
     for (let i = 0; i < frames; i++) {
+      if (parcel) intoHands(parcel, figure.object);
       views.forEach((turn, view) => {
         sheet.draw(i * views.length + view, row, scene, { turn, height, metres: 2.15 / zoom });
       });
@@ -120,17 +123,29 @@ function missing(name: string): never {
   throw new Error(`Nobody is called ${name}.`);
 }
 
+const WOOD = new MeshStandardMaterial({ color: '#9a7650', roughness: 0.7 });
+
+function box(width: number, height: number, depth: number, x = 0, y = 0, z = 0) {
+  const mesh = new Mesh(new BoxGeometry(width, height, depth), WOOD);
+  mesh.position.set(x, y, z);
+  mesh.castShadow = mesh.receiveShadow = true;
+  return mesh;
+}
+
+/** As couriers hold their parcel: amid the wrists, a little lower. */
+function intoHands(parcel: Mesh, figure: Object3D) {
+  figure.updateMatrixWorld(true);
+  const wrist = (name: string) => new Vector3().setFromMatrixPosition(bone(figure, name).matrixWorld);
+  parcel.position.lerpVectors(wrist('LeftHand'), wrist('RightHand'), 0.5);
+  parcel.position.y -= 0.05;
+}
+
+const bone = (figure: Object3D, name: string) => figure.getObjectByName(name) ?? missing(name);
+
 /** Whatever a clip is made for: a chair, a table, a button on a wall. */
 function propsFor(clip: string): Object3D[] {
-  const wood = new MeshStandardMaterial({ color: '#9a7650', roughness: 0.7 });
-  const box = (w: number, h: number, d: number, x: number, y: number, z: number) => {
-    const mesh = new Mesh(new BoxGeometry(w, h, d), wood);
-    mesh.position.set(x, y, z);
-    mesh.castShadow = mesh.receiveShadow = true;
-    return mesh;
-  };
   if (clip.startsWith('Sitting')) {
-    const stool = new Mesh(new CylinderGeometry(0.19, 0.17, 0.46, 24), wood);
+    const stool = new Mesh(new CylinderGeometry(0.19, 0.17, 0.46, 24), WOOD);
     stool.position.set(0, 0.23, -0.03);
     stool.castShadow = true;
     return [stool];

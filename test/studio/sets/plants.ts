@@ -21,9 +21,9 @@ const AGES: Record<string, Grow> = {
 };
 const CARE: Record<string, Grow> = {
   thirsty: { veg: 34, end: [7, { auto: false, dry: 9 }] },
-  burnt: { veg: 34, end: [14, { ec: 4.5 }] },
+  burnt: { veg: 36, end: [24, { ec: 4.5 }] },
   hungry: { veg: 40, end: [20, { ec: 0.1 }] },
-  purple: { strain: 3, veg: 34, flower: 70, end: [30, { temp: 17 }] },
+  purple: { strain: 3, veg: 34, flower: 54, end: [40, { temp: 17 }] },
   bent: { veg: 34, flower: 60, care: { 24: (p) => p.lst(), 30: (p) => p.lst() } },
   topped: { veg: 44, flower: 64, care: { 24: (p) => p.topping(), 34: (p) => p.topping() } },
   male: { veg: 34, flower: 30, sex: 'M' },

@@ -23,6 +23,7 @@ import { canModel, DRINK_IDS, drinkThumb, MACHINES } from '../../../src/player/v
 import { makeFurniture } from '../../../src/room/furniture';
 import { papersModel } from '../../../src/room/models';
 import { stylize } from '../../../src/shell/style';
+import { emptyRoom, growRoom, type Look } from '../growroom';
 import type { Studio } from '../studio';
 
 const SETS: Record<string, (studio: Studio) => Promise<void>> = {
@@ -32,7 +33,7 @@ const SETS: Record<string, (studio: Studio) => Promise<void>> = {
   units,
   cans,
   cooler,
-  shelf,
+  room,
   cases,
   carrying,
 };
@@ -180,29 +181,42 @@ async function cooler({ scene, shoot }: Studio) {
   await shoot('cooler-open', s, { from: [0.15, 1.62, 0.95], at: [0, 1.05, 0], fov: 70 });
 }
 
-/** Forty jars in the storage rows, full and empty, and what they cost to draw. */
-async function shelf({ scene, shoot, renderer }: Studio) {
-  const s = scene();
-  const board = new Mesh(new BoxGeometry(2.4, 0.02, 0.45), new MeshStandardMaterial({ color: '#6b6e70' }));
-  board.position.y = 1.12;
-  board.receiveShadow = true;
-  s.add(board);
-  const place = (k: number): [number, number] => [-1.12 + 0.115 * (k % 20), k < 20 ? -0.09 : 0.1];
-  const colours = [GREEN, GREEN, PURPLE, MOULD];
-  for (let k = 0; k < 28; k++)
-    s.add(stand(jar(50 - 2 * k, colours[Math.floor(k / 7)]), ...place(k), 0, 1.13));
-  const empties = emptyJars(40);
-  const places = Array.from({ length: 12 }, (_, i) => {
-    const [x, z] = place(28 + i);
-    return new Matrix4().makeTranslation(x, 1.13, z);
+/** Forty jars on the storage shelf, eight cartons and a cooler, in the light of the grow room. */
+async function room({ width, height, save }: Studio) {
+  const { W, show, draw } = await growRoom(width, height);
+  const { scene, shelf, SH } = W;
+  await show(emptyRoom());
+  shelf.updateMatrixWorld(true);
+  const places = Array.from({ length: 40 }, (_, k) => {
+    const x = -SH.w / 2 + 0.08 + 0.115 * (k % 20);
+    return shelf.localToWorld(new Vector3(x, SH.levels[2] + 0.011, k < 20 ? -0.09 : 0.1));
   });
-  empties.show(places);
-  s.add(empties.group);
-  await shoot('shelf', s, { from: [0, 1.62, 1.15], at: [0, 1.1, 0], fov: 70 });
-  console.warn(
-    `shelf: ${renderer.info.render.calls} draw calls, ${renderer.info.render.triangles} triangles`,
-  );
-  await shoot('shelf-near', s, { from: [-0.3, 1.42, 0.55], at: [-0.3, 1.18, 0], fov: 70 });
+  const colours = [GREEN, GREEN, PURPLE, MOULD];
+  places.slice(0, 28).forEach(({ x, y, z }, k) => {
+    scene.add(stand(jar(50 - 1.6 * k, colours[k % 4]), x, z, Math.PI / 2, y));
+  });
+  const empties = emptyJars(40);
+  empties.show(places.slice(28).map((p) => new Matrix4().makeTranslation(p)));
+  scene.add(empties.group);
+  ['mebel', 'napoje', 'sloiki', 'ziemia', 'dekor', 'inne'].forEach((cat, i) => {
+    scene.add(
+      stand(box(cat, i === 4 ? 'open' : 'closed'), -1.45 + 0.5 * (i % 3), 3.62 - 0.5 * Math.floor(i / 3)),
+    );
+  });
+  scene.add(stand(box('lampa', 'closed', true), -1.2, 3.62, 0.06, 0.34));
+  scene.add(stand(box('nawozy', 'folded'), 0.5, 2.9, 0.5));
+  scene.add(stand(makeFurniture('drinkcooler'), 4.55, -0.5, -Math.PI / 2));
+  const eyes: Record<string, Look> = {
+    shelf: { from: [-3.5, 1.62, 2.2], at: [-4.7, 1.1, 2.2] },
+    jars: { from: [-4.15, 1.4, 1.9], at: [-4.7, 1.17, 1.9] },
+    cartons: { from: [-0.7, 1.62, 1.7], at: [-0.7, 0.2, 3.3] },
+    carton: { from: [-0.9, 0.8, 2.5], at: [-0.9, 0.25, 3.1] },
+    cooler: { from: [2.9, 1.62, -0.2], at: [4.5, 1, -0.5] },
+  };
+  for (const [name, look] of Object.entries(eyes)) {
+    console.warn(`${name}: ${draw({ ...look, walking: true })} draw calls`);
+    await save(`room-${name}`, W.renderer.domElement);
+  }
 }
 
 const unseen = new MeshBasicMaterial({ visible: false });

@@ -4,104 +4,14 @@ import {
   HemisphereLight,
   Mesh,
   MeshStandardMaterial,
+  type MeshStandardMaterialParameters,
   PlaneGeometry,
-  PointLight,
   Scene,
-  SpotLight,
-  SRGBColorSpace,
-  type Texture,
-  TextureLoader,
 } from 'three';
-import { DECOS, IMG } from '../../../src/core/items';
+import { ACC } from '../../../src/core/acc';
+import { DECOS, GADGETS, IMG, LAMPS, NUTRIENTS, POTS, SUPPLIES, TREATMENTS } from '../../../src/core/items';
 import { preloadTex, type TexName, texSet } from '../../../src/room/tex';
 import type { Studio } from '../studio';
-
-// The game stands at the root of the server.
-document.head.append(Object.assign(document.createElement('base'), { href: '/' }));
-
-const WIDTH = 10;
-const DEPTH = 8;
-const HEIGHT = 2.7;
-const POSTERS = Object.values(DECOS).filter((deco) => deco.slot === 'wall');
-
-interface Skin {
-  color: string;
-  roughness: number;
-  metalness?: number;
-}
-
-function sheet(w: number, h: number, maps: { map?: Texture; normalMap?: Texture } = {}, skin: Skin) {
-  const m = new Mesh(new PlaneGeometry(w, h), new MeshStandardMaterial({ ...skin, ...maps }));
-  m.receiveShadow = true;
-  return m;
-}
-
-/** The empty grow room as the player sees it while walking, with two lamps lit. */
-async function room(studio: Studio) {
-  const s = new Scene();
-  s.background = new Color('#0f0e0c');
-  s.environment = studio.environment;
-  s.environmentIntensity = 0.22;
-  s.add(new HemisphereLight('#ffe4c2', '#3e4b5c', 0.55));
-  const fill = new PointLight('#fff1dd', 4, 0, 0);
-  fill.position.set(0, 2.6, 1.5);
-  s.add(fill);
-  for (const x of [-2.2, 0]) {
-    const lamp = new SpotLight('#fff0dc', 1.8, 0, 0.95, 0.7, 0);
-    lamp.position.set(x, 1.6, -3.15);
-    lamp.target.position.set(x, 0, -3.15);
-    s.add(lamp, lamp.target);
-  }
-
-  const floor = sheet(WIDTH, DEPTH, texSet('posadzka', [5, 4]), {
-    color: '#8d8b84',
-    roughness: 0.5,
-    metalness: 0.05,
-  });
-  floor.rotation.x = -Math.PI / 2;
-  s.add(floor);
-  for (const [length, x, z, turn] of [
-    [WIDTH, 0, -DEPTH / 2, 0],
-    [WIDTH, 0, DEPTH / 2, Math.PI],
-    [DEPTH, -WIDTH / 2, 0, Math.PI / 2],
-    [DEPTH, WIDTH / 2, 0, -Math.PI / 2],
-  ]) {
-    const wall = sheet(length, HEIGHT, texSet('wallgrow', [3, 1]), { color: '#d2c9b6', roughness: 0.92 });
-    wall.position.set(x, HEIGHT / 2, z);
-    wall.rotation.y = turn;
-    const board = sheet(length, 0.1, {}, { color: '#2b2824', roughness: 0.7 });
-    board.position.set(0, 0.05 - HEIGHT / 2, 0.02);
-    wall.add(board);
-    s.add(wall);
-  }
-
-  const wood = texSet('wood', [0.5, 1]);
-  for (const map of Object.values(wood ?? {})) {
-    map.center.set(0.5, 0.5);
-    map.rotation = Math.PI / 2;
-  }
-  const door = sheet(1.014, 2.167, wood, { color: '#b89a7c', roughness: 0.55 });
-  door.position.set(2.45, 1.0875, -3.96);
-  s.add(door);
-
-  const loader = new TextureLoader().setPath(IMG);
-  for (const [i, { icon }] of POSTERS.entries()) {
-    const map = await loader.loadAsync(icon ?? '');
-    map.colorSpace = SRGBColorSpace;
-    const h = i < 4 ? 0.62 : 0.42;
-    const poster = sheet(0.75 * h, h, { map }, { color: '#ffffff', roughness: 0.8 });
-    poster.position.set(-4.98, i < 4 ? 1.55 : 2.2, i < 4 ? -1.8 + 0.8 * i : -1.4 + 0.8 * (i - 4));
-    poster.rotation.y = Math.PI / 2;
-    s.add(poster);
-  }
-
-  await studio.shoot('room', s, { from: [3.9, 1.65, 3.3], at: [-1.5, 1, -3], fov: 70 });
-  await studio.shoot('room-overview', s, { from: [0.5, 6.2, 8.2], at: [0, 0.6, -0.6] });
-  await studio.shoot('room-floor', s, { from: [-1, 1.65, 1.5], at: [-1.6, 0, -0.5], fov: 70 });
-  await studio.shoot('room-door', s, { from: [1.6, 1.65, -1.6], at: [2.2, 1.2, -4], fov: 70 });
-  await studio.shoot('posters', s, { from: [-3.1, 1.65, -0.4], at: [-5, 1.72, -0.5], fov: 70 });
-  await studio.shoot('poster', s, { from: [-4.25, 1.6, -1.4], at: [-5, 1.55, -1.4], fov: 70 });
-}
 
 /** What the street is built of, each as large as a tile is in the world, under a low sun. */
 async function street(studio: Studio) {
@@ -113,8 +23,17 @@ async function street(studio: Studio) {
   const sun = new DirectionalLight('#ffe9c8', 2.6);
   sun.position.set(-6, 7, 5);
   s.add(sun);
-  const add = (name: TexName, metres: number, w: number, h: number, skin: Skin, x: number, z: number) => {
-    const m = sheet(w, h, texSet(name, [w / metres, h / metres]), skin);
+  const add = (
+    name: TexName,
+    metres: number,
+    w: number,
+    h: number,
+    skin: MeshStandardMaterialParameters,
+    x: number,
+    z: number,
+  ) => {
+    const maps = texSet(name, [w / metres, h / metres]);
+    const m = new Mesh(new PlaneGeometry(w, h), new MeshStandardMaterial({ ...skin, ...maps }));
     m.position.set(x, 0, z);
     s.add(m);
     return m;
@@ -136,9 +55,41 @@ async function street(studio: Studio) {
   await studio.shoot('street-along', s, { from: [-8, 1.65, 0.6], at: [4, 0.2, 0], fov: 70 });
 }
 
-/** The photo textures and posters in the room's own light, and those of the street: `--only=room` or `street`. */
+/** Every picture of the catalogues on a panel's ground: as large as it is, and as small as the lists show it. */
+async function pictures(studio: Studio) {
+  const rows = [POTS, LAMPS, GADGETS, NUTRIENTS, TREATMENTS, SUPPLIES, DECOS].flatMap((t) =>
+    Object.values(t),
+  );
+  const paths = rows.flatMap(({ icon }) => (icon ? [IMG + icon] : []));
+  for (const { img } of Object.values(ACC)) if (img) paths.push(img);
+  const names = [...new Set([...paths, `${IMG}i-soil.webp`])];
+  const columns = 8;
+  const page = document.createElement('canvas');
+  page.width = 256 * columns;
+  page.height = 320 * Math.ceil(names.length / columns);
+  const pen = page.getContext('2d');
+  if (!pen) throw new Error('no 2D canvas');
+  pen.imageSmoothingQuality = 'high';
+  pen.fillStyle = '#1e1914';
+  pen.fillRect(0, 0, page.width, page.height);
+  for (const [i, path] of names.entries()) {
+    const picture = new Image();
+    picture.src = path;
+    await picture.decode();
+    const x = 256 * (i % columns);
+    const y = 320 * Math.floor(i / columns);
+    const share = picture.width / picture.height;
+    pen.drawImage(picture, x + 128 * (1 - share), y, 256 * share, 256);
+    pen.drawImage(picture, x + 100, y + 260, 56 * share, 56);
+  }
+  await studio.save('pictures', page);
+}
+
+/** The photo textures of the street, and the pictures of the catalogues. Those of the grow room are in the set `room`. */
 export default async function surfaces(studio: Studio) {
+  // The game stands at the root of the server.
+  document.head.append(Object.assign(document.createElement('base'), { href: '/' }));
   await preloadTex();
-  if (studio.args.only !== 'street') await room(studio);
-  if (studio.args.only !== 'room') await street(studio);
+  await street(studio);
+  await pictures(studio);
 }

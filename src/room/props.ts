@@ -1,0 +1,100 @@
+// The grow room's equipment and clutter: what the simulation does not know of, but for the gadgets, whose models follow
+// the zones.
+import type { Group, Scene } from 'three';
+import type { ZoneRecord } from '../core/types';
+import { furnishDesk } from './props/desk';
+import { furnishDryingRack } from './props/drying';
+import { type GadgetSet, roomGadgets, tentGadgets } from './props/gadgets';
+import { extinguisher, installations, lightSwitch, wateringCan } from './props/room';
+import { furnishShelf, type ShelfSize } from './props/shelf';
+import { standingFan } from './props/standingfan';
+import { fitTent } from './props/tentfittings';
+import type { RoomFixtures, TentRecord } from './types';
+
+export interface PropsContext {
+  scene: Scene;
+  /** Width, depth and height of the room. */
+  W: number;
+  D: number;
+  Hh: number;
+  /** As they are before their shells are split off. */
+  tents: TentRecord[];
+  TENT: { w: number; d: number; h: number };
+  TENT_Z: number;
+  desk: Group;
+  dry: Group;
+  shelf: Group;
+  SH: ShelfSize;
+  /** To the hall. */
+  door: Group;
+}
+
+export interface PropsApi {
+  /** Every frame: shows the models of the gadgets that the zones have installed. */
+  setGadgets(zones: ZoneRecord[]): void;
+  /** Turns the fans; both in seconds. */
+  animate(t: number, dt: number): void;
+  /** By zone, then by the gadget's id. */
+  gadgetSets: GadgetSet[];
+  /** What the player may carry. */
+  fx: RoomFixtures;
+}
+
+/** Radians a second. */
+const SPIN = 14;
+const SWING = { angle: 0.8, speed: 0.4 };
+
+export function buildProps({ scene, W, D, Hh, tents, desk, dry, shelf, SH, door }: PropsContext): PropsApi {
+  const spinning = tents.map(fitTent);
+  const gadgetSets = [roomGadgets(scene), ...tents.map(({ g }) => tentGadgets(g))];
+  const office = furnishDesk(desk);
+  furnishShelf(shelf, SH);
+  spinning.push(furnishDryingRack(dry));
+  const { fan, head, blades } = standingFan();
+  spinning.push(blades);
+  fan.position.set(3.5, 0, 0.7);
+  const can = wateringCan();
+  can.position.set(2.95, 0, 1.75);
+  can.rotation.y = -0.6;
+  const ext = extinguisher();
+  ext.position.set(-1.45, 0, D / 2 - 0.1);
+  lightSwitch(door);
+  scene.add(fan, can, ext, installations(W, Hh));
+
+  return {
+    setGadgets: followZones(gadgetSets),
+    animate(t, dt) {
+      for (const b of spinning) b.rotation.z += SPIN * dt;
+      head.rotation.y = SWING.angle * Math.sin(SWING.speed * t);
+    },
+    gadgetSets,
+    fx: { ...office, fan, can, ext },
+  };
+}
+
+function followZones(gadgetSets: GadgetSet[]) {
+  // Ids of the zones, each followed by the names of what it has installed.
+  const seen: (number | string)[] = [];
+  let at = 0;
+  let changed = true;
+  const see = (what: number | string) => {
+    if (seen[at] !== what) changed = true;
+    seen[at++] = what;
+  };
+  return (zones: ZoneRecord[]) => {
+    at = 0;
+    for (const zone of zones) {
+      if (!zone) continue;
+      see(zone.id);
+      for (const name in zone.gad) if (zone.gad[name]) see(name);
+    }
+    if (seen.length !== at) changed = true;
+    seen.length = at;
+    if (!changed) return;
+    changed = false;
+    for (const zone of zones) {
+      const set = zone && gadgetSets[zone.id];
+      for (const name in set) set[name].visible = Boolean(zone.gad?.[name]);
+    }
+  };
+}

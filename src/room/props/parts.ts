@@ -1,0 +1,93 @@
+// The workbench of the room's equipment. All still parts of a thing, plain, printed and glowing, become one mesh.
+import { type BufferGeometry, Euler, Matrix4, Mesh, type Object3D, Quaternion, Vector3 } from 'three';
+import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
+import { once } from '../lazy';
+import { asGlass } from '../models/glass';
+import { type Finish, finished, Solid } from '../solid';
+import { GLOW } from './finishes';
+import { BLANK, pictures } from './pictures';
+
+/** Position, then the turns about x, y and z. */
+type Place = [x?: number, y?: number, z?: number, rx?: number, ry?: number, rz?: number];
+
+const matrix = new Matrix4();
+const turn = new Quaternion();
+const angles = new Euler();
+const point = new Vector3();
+const size = new Vector3(1, 1, 1);
+
+/** Writes into `out` the frame of something that stands at this place in the frame `outer`. */
+function framed(outer: Matrix4, [x = 0, y = 0, z = 0, rx = 0, ry = 0, rz = 0]: Place, out: Matrix4) {
+  matrix.compose(point.set(x, y, z), turn.setFromEuler(angles.set(rx, ry, rz)), size);
+  return out.multiplyMatrices(outer, matrix);
+}
+
+const at = new Matrix4();
+
+export class Parts {
+  constructor(
+    private readonly solid = new Solid(),
+    private readonly frame = new Matrix4(),
+  ) {}
+
+  /** A frame for the parts of one thing among others. They go into the same mesh. */
+  in(...place: Place) {
+    return new Parts(this.solid, framed(this.frame, place, new Matrix4()));
+  }
+
+  /** Frees the geometry. */
+  add(geometry: BufferGeometry, finish: Finish, ...place: Place) {
+    this.solid.addAt(geometry, { print: BLANK, ...finish }, framed(this.frame, place, at));
+    return this;
+  }
+
+  /** For carryable things `shadow` is true: they may get under a lamp. */
+  mesh(shadow = false) {
+    return this.solid.mesh(solid(), shadow);
+  }
+
+  /** For parts whose prints are `veiled`. */
+  clearMesh() {
+    return this.solid.mesh(clear(), false);
+  }
+
+  /**
+   * Makes the parts a piece of a plain mesh that stands in the group already. They show and hide with it, and cost no
+   * draw call. Only for plain parts.
+   */
+  joinTo(group: Object3D) {
+    const own = this.solid.mesh(undefined, false);
+    const host = group.children.find((o): o is Mesh => o instanceof Mesh && !!o.geometry.attributes.finish);
+    if (!host) {
+      group.add(own);
+      return;
+    }
+    const alone = host.geometry as BufferGeometry;
+    host.geometry = mergeGeometries([alone, own.geometry]);
+    alone.dispose();
+  }
+}
+
+const solid = once(() => {
+  const m = finished({ map: pictures() });
+  const paint = m.onBeforeCompile;
+  m.onBeforeCompile = (shader, renderer) => {
+    paint.call(m, shader, renderer);
+    shader.fragmentShader = shader.fragmentShader.replace('#include <emissivemap_fragment>', GLOW);
+  };
+  m.customProgramCacheKey = () => 'finish|glow';
+  return m;
+});
+
+const clear = once(() => {
+  const m = finished({ map: pictures(), transparent: true, depthWrite: false });
+  const paint = m.onBeforeCompile;
+  asGlass(m);
+  const mirror = m.onBeforeCompile;
+  m.onBeforeCompile = (shader, renderer) => {
+    paint.call(m, shader, renderer);
+    mirror.call(m, shader, renderer);
+  };
+  m.customProgramCacheKey = () => 'finish|glass';
+  return m;
+});

@@ -1,0 +1,58 @@
+// The grow room's equipment where it stands, in the room's own light.
+//   --view=desk,shelf,rack   from where; see VIEWS
+//   --state=full             a new game, or tents with every gadget
+//   --hour=14
+
+import { ROOM, TENT, TENT_Z } from '../../../src/core/layout';
+import { buildProps } from '../../../src/room/props';
+import { emptyRoom, fullRoom, growRoom, type Look } from '../growroom';
+import type { Studio } from '../studio';
+
+const EYES = 1.62;
+const stand = (x: number, z: number, at: Look['at'], eyes = EYES): Look => ({
+  from: [x, eyes, z],
+  at,
+  walking: true,
+});
+
+const VIEWS: Record<string, Look> = {
+  overview: { from: [0.5, 6.2, 8.2], at: [0, 0.6, -0.6] },
+  door: stand(1.4, 3.4, [-1.2, 1.1, -3]),
+  desk: stand(-1.7, 1.9, [-2.6, 0.7, 3.4]),
+  laptop: stand(-2.5, 2.7, [-2.6, 0.8, 3.5], 1.4),
+  shelf: stand(-2.6, 1.9, [-4.8, 1, 2.2]),
+  tools: stand(-3.9, 1.6, [-4.8, 1.6, 1.5]),
+  rack: stand(2.9, 1.3, [4.6, 1, 1.6]),
+  trim: stand(3.8, 0.9, [4.6, 0.7, 0.85]),
+  tent1: stand(-3.6, -1, [-3.6, 1, -3.2]),
+  tent3: stand(1.2, -1, [1.2, 1, -3.2]),
+  inside: stand(0.9, -2.6, [1, 1.4, -3.7]),
+  gap: stand(0, -1.6, [0, 0.4, -4]),
+  fan: stand(2.2, 0.2, [3.5, 0.7, 1]),
+  wall: stand(2.6, -0.6, [5, 1.7, -1]),
+  corner: stand(-2.2, 0.9, [-3.4, 0.9, 0]),
+  exit: stand(-0.6, 1.8, [0.4, 0.9, 4]),
+};
+
+export default async function props({ args, width, height, save }: Studio) {
+  const { W, show, draw } = await growRoom(width, height);
+  if (!W.fx.laptop.children.length) {
+    const p = buildProps({ ...W, W: ROOM.w, D: ROOM.d, Hh: ROOM.h, TENT, TENT_Z });
+    const old = W.setGadgets;
+    W.setGadgets = (z) => {
+      p.setGadgets(z);
+      return old(z);
+    };
+  }
+  const full = args.state !== 'new';
+  const G = (full ? fullRoom : emptyRoom)(Number(args.hour ?? 14));
+  if (full)
+    for (const zone of G.zones)
+      zone.gad = { tent: true, carbon: true, dehum: true, drip: true, doser: true, scrog: true };
+  await show(G);
+  for (const name of (args.view ?? 'desk,shelf,rack').split(',')) {
+    const calls = draw(VIEWS[name]);
+    await save(`props-${name}`, W.renderer.domElement);
+    console.warn(`${name}: ${calls} draw calls`);
+  }
+}
