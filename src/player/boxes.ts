@@ -5,6 +5,7 @@ import { once } from '../room/lazy';
 import { own } from '../room/models/kit';
 import { sidePrint, topPrint } from './carton-print';
 import {
+  BOX,
   type CartonSize,
   closedShape,
   flapShape,
@@ -13,7 +14,7 @@ import {
   openShape,
 } from './carton-shapes';
 
-export const BOX = { w: 0.46, h: 0.34, d: 0.38 };
+export { BOX };
 
 /** The wide carton, in parts of the other: two of them side by side, and flatter. */
 const WIDE = { w: 2, h: 0.62 };

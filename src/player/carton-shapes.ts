@@ -12,8 +12,10 @@ export interface CartonSize {
 /** Lower left and upper right corner of what a face shows of its texture. */
 type Crop = [u0: number, v0: number, u1: number, v1: number];
 
-/** What the print covers, in metres, and the height of the label's middle as a share of it. */
-const PRINT = { w: 0.46, h: 0.34, label: 0.49 };
+export const BOX: CartonSize = { w: 0.46, h: 0.34, d: 0.38 };
+
+/** The print covers one side of this carton; the label's middle is at this share of its height. */
+const LABEL = 0.49;
 /** Cardboard of the top without seam or tape. */
 const BLANK: Crop = [0.03, 0.62, 0.4, 0.95];
 const BOARD = 0.004;
@@ -53,10 +55,10 @@ export const insideShape = oneForEachSize('inside', ({ w, h, d }) => {
 
 /** Four flaps around the opening, whose middle is the origin. */
 export const flapShape = oneForEachSize('flaps', ({ w, d }) => {
-  const long = () => flap(w, d / 2, d / 2, [0, 0, w / PRINT.w, 0.5]);
+  const long = () => flap(w, d / 2, d / 2, [0, 0, w / BOX.w, 0.5]);
   const short = () => flap(d, w / 2, w / 2, BLANK);
   const turns = [long(), short(), long(), short()].map((f, k) => f.rotateY((k * Math.PI) / 2));
-  return merged(turns);
+  return mergeGeometries(turns);
 });
 
 /** A flap that hangs `away` metres before the origin and has been turned out of the opening. */
@@ -89,8 +91,8 @@ export const foldedShape = oneForEachSize('folded', ({ w, h, d }) => {
   const left = -width / 2;
   const fold = left + w;
   const right = width / 2;
-  const cropped = (right - fold) / PRINT.w / 2;
-  const sides = merged([
+  const cropped = (right - fold) / BOX.w / 2;
+  const sides = mergeGeometries([
     panel(left, fold, -h / 2, h / 2, [0, 0, 1, 1]),
     panel(fold, right, -h / 2, h / 2, [0.5 - cropped, 0, 0.5 + cropped, 1]),
   ]);
@@ -102,7 +104,7 @@ export const foldedShape = oneForEachSize('folded', ({ w, h, d }) => {
     panel(x0, x1, h / 2, h / 2 + edge, [0, 0.15, 1, 0.5]),
   ]);
   rim.clearGroups();
-  const shape = mergeGeometries([sides, merged([rim, ...flaps])], true);
+  const shape = mergeGeometries([sides, mergeGeometries([rim, ...flaps])], true);
   shape.groups[1].materialIndex = 2;
   return shape;
 });
@@ -110,11 +112,11 @@ export const foldedShape = oneForEachSize('folded', ({ w, h, d }) => {
 /** A carton with slightly worn edges, its print at one scale on all sides. */
 function printed({ w, h, d }: CartonSize) {
   const shape = roundBox(w, h, d, 0.005, 2);
-  const low = h < PRINT.h ? PRINT.label - h / PRINT.h / 2 : 0;
-  const high = low + Math.min(1, h / PRINT.h);
+  const low = h < BOX.h ? LABEL - h / BOX.h / 2 : 0;
+  const high = low + Math.min(1, h / BOX.h);
   // Across a wide carton the print repeats.
-  const across = w / PRINT.w;
-  const deep = d / PRINT.w / 2;
+  const across = w / BOX.w;
+  const deep = d / BOX.w / 2;
   for (const side of [FRONT, BACK]) crop(shape, side, [0, low, across, high]);
   for (const side of [RIGHT, LEFT]) crop(shape, side, [0.5 - deep, low, 0.5 + deep, high]);
   for (const side of [TOP, BOTTOM]) crop(shape, side, [0, 0, across, 1]);
@@ -144,8 +146,4 @@ function select(box: BufferGeometry, sides: Record<number, number[]>) {
     for (const side of list) index.push(...old.slice(side * perSide, (side + 1) * perSide));
   }
   return box.setIndex(index);
-}
-
-function merged(shapes: BufferGeometry[]): BufferGeometry {
-  return mergeGeometries(shapes);
 }

@@ -3,14 +3,17 @@
 
 export const BUD_VERTEX_HEAD = /* glsl */ `
 attribute float aLight;
+attribute vec3 aTip;
 attribute vec3 aHair;
 varying float vLight;
+varying vec3 vTip;
 varying vec3 vHair;
 varying vec3 vBract;
 `;
 // The place on the core in tiles of the bract texture, whatever the size of the bud.
 export const BUD_VERTEX = /* glsl */ `
 vLight = aLight;
+vTip = aTip;
 vHair = aHair;
 vBract = position;
 #ifdef USE_INSTANCING
@@ -21,12 +24,12 @@ vBract = position;
 export const BUD_FRAGMENT_HEAD = /* glsl */ `
 uniform sampler2D uBracts;
 varying float vLight;
+varying vec3 vTip;
 varying vec3 vHair;
 varying vec3 vBract;
 `;
 // Sets the light, the hairs and the slope of the painted bracts for the normal.
 export const BUD_SHADE = /* glsl */ `
-vec3 budBare = diffuseColor.rgb;
 vec3 bractSlope = vec3(0.0);
 float budLight = vLight;
 float budHair = step(5.0, vLight);
@@ -46,12 +49,14 @@ if (vLight < 0.0) {
   z.rg = 2.0 * z.rg - 1.0;
   bractSlope = face.x * vec3(0.0, x.g, x.r) + face.y * vec3(y.r, 0.0, y.g) + face.z * vec3(z.r, z.g, 0.0);
 }
+bool budBody = vHair.g > 0.001;
+if (budBody) diffuseColor.rgb = mix(diffuseColor.rgb, vTip, smoothstep(0.35, 1.2, budLight));
+vec3 budBare = diffuseColor.rgb;
 `;
-// Resin is thickest on the tips; in the depth the bud shows its own colour, green or purple. Buds without a colour for
-// hairs have none painted.
+// Resin is thickest on the tips; in the depth the bud shows its own colour, green or purple.
 export const BUD_COLOUR = /* glsl */ `
-diffuseColor.rgb = mix(budBare, diffuseColor.rgb, smoothstep(0.3, 1.5, budLight)) * min(budLight, 1.6);
-diffuseColor.rgb = mix(diffuseColor.rgb, vHair, budHair * step(0.001, vHair.g));
+diffuseColor.rgb = mix(budBare, diffuseColor.rgb, smoothstep(0.3, 1.3, budLight)) * min(budLight, 1.0);
+if (budBody) diffuseColor.rgb = mix(diffuseColor.rgb, vHair, budHair);
 `;
 export const BUD_NORMAL = /* glsl */ `
 {

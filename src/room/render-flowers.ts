@@ -27,7 +27,9 @@ export function drawFlowers(looks: Looks, parts: PlantParts) {
 /** What all buds of one plant share. */
 interface Bloom extends CalyxLook {
   core: Color;
-  /** Mean colour of the pistils, for those painted on the cores. */
+  /** The bracts on the core run from its colour to this one. Purple shows first at their tips. */
+  tip: Color;
+  /** Mean colour of the pistils, for the hairs on the cores. */
   hair: Color;
   sugar: Color;
   sugarPurple: number;
@@ -43,6 +45,7 @@ const bloom: Bloom = {
   freshPistil: C.pistW,
   ripePistil: new Color(),
   core: new Color(),
+  tip: new Color(),
   hair: new Color(),
   sugar: new Color(),
   sugarPurple: 0,
@@ -62,6 +65,7 @@ function bloomOf(looks: Looks): Bloom {
   bloom.calyx.copy(C.calyx).lerp(C.calyxRipe, 0.5 * sstep(0.6, 1.1, R));
   if (slupki < 0.5) bloom.ripePistil.copy(C.pistO).lerp(C.pistR, 2 * slupki);
   else bloom.ripePistil.copy(C.pistR).lerp(C.pistPk, 2 * (slupki - 0.5));
+  bloom.tip.copy(bloom.calyx).lerp(C.calyxP, sstep(0, 0.6, purple));
   bloom.hair.copy(C.pistW).lerp(bloom.ripePistil, clamp(2.6 * (R - 0.62), 0, 1));
   bloom.sugar.copy(looks.leaf).multiplyScalar(0.95);
   bloom.sugarPurple = Math.min(1, 1.2 * purple + (antocyjany > 0.55 ? 0.1 : 0));
@@ -114,8 +118,8 @@ function drawBud(looks: Looks, bloom: Bloom, node: PlantNode, parts: PlantParts)
   centre.copy(pos).addScaledVector(dir, 0.35 * r);
   if (mass > 0.05) {
     const matrix = basis(centre, axes[0], dir, axes[1], 0.92 * r, 1.3 * r, 0.92 * r);
-    const { r: red, g, b } = bloom.hair;
-    parts.core.add(matrix, bloom.core, 0.8 * bloom.frost, red, g, b);
+    const { core, frost, tip, hair } = bloom;
+    parts.core.add(matrix, core, 0.8 * frost, tip.r, tip.g, tip.b, hair.r, hair.g, hair.b);
   }
   drawCalyxes(bloom, node.id, centre, r, axes[0], dir, axes[1], parts);
   if (looks.p.fDay > 4) drawSugarLeaves(bloom, node, r, parts);

@@ -60,7 +60,7 @@ export class PlantView {
     this.g.add(this.stem);
     this.leaves = new IM(G.leaf, M.leaf, LEAF_VALUES, this.g, M.leafDepth);
     this.coty = new IM(G.coty, M.coty, LEAF_VALUES, this.g, M.cotyDepth);
-    this.core = new IM(G.bud, M.bud, { aFrost: 1, aHair: 3 }, this.g);
+    this.core = new IM(G.bud, M.bud, { aFrost: 1, aTip: 3, aHair: 3 }, this.g);
     this.calyx = new IM(G.calyx, M.bud, { aFrost: 1 }, this.g);
     this.pist = new IM(G.pistil, M.pistil, {}, this.g);
     this.seedMesh = new Mesh(seedGeometry(), seedMaterial());

@@ -1,6 +1,6 @@
 // The grow room: makes the scene of the whole game and puts everything into it that belongs to the room.
 import { BoxGeometry, Group } from 'three';
-import { BACK_X, layout, ROOM } from '../core/layout';
+import { BACK_X, layout, ROOM, TENT, TENT_Z } from '../core/layout';
 import type { ZoneRecord } from '../core/types';
 import { buildDesk } from './desk';
 import { buildDoor } from './doors';
@@ -10,6 +10,7 @@ import { createHiding } from './hiding';
 import { buildLampSlots, setLampHeight, setLampModel } from './lampslots';
 import { buildPlaces } from './places';
 import { buildPosters } from './posters';
+import { buildProps } from './props';
 import { createStage, makeShadowSpot } from './stage';
 import { buildShelf, SH } from './stock';
 import { boxTarget, clickTarget, placementSurfaces } from './targets';
@@ -54,7 +55,20 @@ export function createWorld(canvas: HTMLCanvasElement): WorldApi {
   const dust = makeDust();
   scene.add(dust);
 
-  const props = noProps(scene);
+  const props = buildProps({
+    scene,
+    W: ROOM.w,
+    D: ROOM.d,
+    Hh: ROOM.h,
+    tents,
+    TENT,
+    TENT_Z,
+    desk,
+    dry,
+    shelf,
+    SH,
+    door,
+  });
   const tentsChanged = splitTents(tents, props.gadgetSets);
 
   const trim = boxTarget('trim', dry, [0.95, 0.95, 0.7], [-1.25, 0.48, 0.05]);
@@ -102,21 +116,6 @@ export function createWorld(canvas: HTMLCanvasElement): WorldApi {
     desk,
     dry,
     fx: props.fx,
-  };
-}
-
-/** Until the props are built: an empty group for each. */
-function noProps(scene: WorldApi['scene']) {
-  const group = () => {
-    const g = new Group();
-    scene.add(g);
-    return g;
-  };
-  return {
-    gadgetSets: [] as Record<string, Group>[],
-    setGadgets(_: ZoneRecord[]) {},
-    animate(_t: number, _dt: number) {},
-    fx: { laptop: group(), chair: group(), rug: group(), fan: group(), can: group(), ext: group() },
   };
 }
 

@@ -127,10 +127,11 @@ function hover(e: PointerEvent) {
   place(tip, e, 14, 10);
 }
 
-/** Puts a small sign beside the pointer. */
+/** Puts a small sign beside the pointer, within the stage. */
 function place(sign: HTMLElement, e: MouseEvent, dx: number, dy: number) {
   const stage = el('stage').getBoundingClientRect();
-  sign.style.left = `${e.clientX - stage.left + dx}px`;
+  const x = Math.min(e.clientX - stage.left + dx, stage.width - sign.offsetWidth - 8);
+  sign.style.left = `${Math.max(8, x)}px`;
   sign.style.top = `${e.clientY - stage.top + dy}px`;
 }
 

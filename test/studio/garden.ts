@@ -20,7 +20,7 @@ export interface Grow {
   end?: [days: number, env: Partial<PlantEnv>];
 }
 
-const LAMP: Partial<PlantEnv> = { ppfd: 650, temp: 25, rh: 58, ec: 1.7, lampH: 0.9, lampDX: 0, lampDZ: 0 };
+const LAMP: Partial<PlantEnv> = { ppfd: 650, temp: 25, rh: 58, ec: 1.2, lampH: 0.9, lampDX: 0, lampDZ: 0 };
 
 export function grow({ strain = 1, mut, sex = 'F', veg, flower = 0, env, care = {}, end }: Grow): Plant {
   const row = STRAINS.find((s) => s.id === strain);

@@ -13,9 +13,15 @@ const stride = {
   ankle: wave([0, -5, -3, 2, 6, 8, 10, 11.5, 13, 14, 11, 0, -14, -18, -11, -4, 0, 2, 2, 1], 7),
 };
 
+/**
+ * The game plays these clips as if everybody passed 1.25 m of floor in a second, and 3.2 m at a jog. Most people
+ * are shorter than the skeleton they are made on, so here the floor passes faster by as much.
+ */
+const SHORTER = 0.97;
+
 const natural: Gait = {
   seconds: 26 / 24,
-  speed: 1.25,
+  speed: 1.25 / SHORTER,
   stance: 16 / 26,
   ...stride,
   track: 0.05,
@@ -80,7 +86,7 @@ const run = {
 };
 export const Jog_Fwd_Loop = walk({
   seconds: 16 / 24,
-  speed: 3.2,
+  speed: 3.2 / SHORTER,
   stance: 5 / 16,
   far: 0.02,
   ...run,

@@ -61,7 +61,7 @@ async function portraits(studio: Studio, names: string[]) {
   studio.renderer.setSize(size, size);
   for (const [row, name] of names.entries()) {
     const [kind, age] = name.split('-');
-    const plant = grow({ ...KINDS[kind], ...AGES[age ?? 'ripe'], ...CARE[kind] });
+    const plant = grow(CARE[kind] ?? { ...KINDS[kind], ...AGES[age ?? 'ripe'] });
     const scene = studio.scene();
     scene.add(potted(plant).group);
     const top = 0.24 + plant.top;

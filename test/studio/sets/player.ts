@@ -1,5 +1,5 @@
 // What the player carries and sells.
-//   --only=cartons,looks,jars,cans,cooler,units   these pictures only
+//   --only=jars,room   these pictures only; see SETS
 import {
   BoxGeometry,
   DefaultLoadingManager,

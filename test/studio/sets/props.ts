@@ -1,6 +1,6 @@
 // The grow room's equipment where it stands, in the room's own light.
 //   --view=desk,shelf,rack   from where; see VIEWS
-//   --state=full             a new game, or tents with every gadget
+//   --state=gear             a new game with every gadget; new: without; full: also with plants and full shelves
 //   --hour=14
 
 import { ROOM, TENT, TENT_Z } from '../../../src/core/layout';
@@ -34,6 +34,8 @@ const VIEWS: Record<string, Look> = {
   exit: stand(-0.6, 1.8, [0.4, 0.9, 4]),
 };
 
+const EVERYTHING = { tent: true, carbon: true, dehum: true, drip: true, doser: true, scrog: true };
+
 export default async function props({ args, width, height, save }: Studio) {
   const { W, show, draw } = await growRoom(width, height);
   if (!W.fx.laptop.children.length) {
@@ -44,11 +46,9 @@ export default async function props({ args, width, height, save }: Studio) {
       return old(z);
     };
   }
-  const full = args.state !== 'new';
-  const G = (full ? fullRoom : emptyRoom)(Number(args.hour ?? 14));
-  if (full)
-    for (const zone of G.zones)
-      zone.gad = { tent: true, carbon: true, dehum: true, drip: true, doser: true, scrog: true };
+  const { state = 'gear', hour = '14' } = args;
+  const G = (state === 'full' ? fullRoom : emptyRoom)(Number(hour));
+  if (state !== 'new') for (const zone of G.zones) zone.gad = { ...EVERYTHING };
   await show(G);
   for (const name of (args.view ?? 'desk,shelf,rack').split(',')) {
     const calls = draw(VIEWS[name]);
