@@ -1,51 +1,16 @@
 // The skeleton that all people share: 22 bones, and where their joints sit in a T-pose, in metres. It stands
 // on y 0, faces +Z with its left side at +X, and belongs to a body 1.75 m tall.
+import { PARENT as ABOVE, type BoneName } from '../../src/district/skeleton';
 import { lerp, type Vec } from './numbers';
 
 export const PATTERN_HEIGHT = 1.75;
 
-/** Every bone after its parent. */
-export const BONES = [
-  'Hips',
-  'Spine',
-  'Spine1',
-  'Spine2',
-  'Neck',
-  'Head',
-  'LeftShoulder',
-  'LeftArm',
-  'LeftForeArm',
-  'LeftHand',
-  'RightShoulder',
-  'RightArm',
-  'RightForeArm',
-  'RightHand',
-  'LeftUpLeg',
-  'LeftLeg',
-  'LeftFoot',
-  'LeftToeBase',
-  'RightUpLeg',
-  'RightLeg',
-  'RightFoot',
-  'RightToeBase',
-] as const;
-export type BoneName = (typeof BONES)[number];
+export type { BoneName };
 export type Side = 'Left' | 'Right';
 
-/** From the first to the last, each is the parent of the next. */
-const CHAINS: readonly (readonly BoneName[])[] = [
-  ['Hips', 'Spine', 'Spine1', 'Spine2', 'Neck', 'Head'],
-  ['Spine2', 'LeftShoulder', 'LeftArm', 'LeftForeArm', 'LeftHand'],
-  ['Spine2', 'RightShoulder', 'RightArm', 'RightForeArm', 'RightHand'],
-  ['Hips', 'LeftUpLeg', 'LeftLeg', 'LeftFoot', 'LeftToeBase'],
-  ['Hips', 'RightUpLeg', 'RightLeg', 'RightFoot', 'RightToeBase'],
-];
-export const PARENT = Object.fromEntries(
-  BONES.map((name) => {
-    const chain = CHAINS.find((links) => links.indexOf(name) > 0);
-    return [name, chain ? chain[chain.indexOf(name) - 1] : null];
-  }),
-) as Record<BoneName, BoneName | null>;
+export const PARENT: Record<BoneName, BoneName | null> = { Hips: null, ...ABOVE };
+/** Every bone after its parent. */
+export const BONES = Object.keys(PARENT) as BoneName[];
 
 /** Of the left side; the right one is its mirror image. */
 export interface Joints {

@@ -71,8 +71,8 @@ export function act({ seconds, loop = true, keys, breaths = 0, depth = 1, restle
       now = part('chest'),
       feet = between(planted, time, loop ? seconds : null);
     const weight = total(low, (pose) => pose.weight) + wander(1, 0.06);
-    const sits = !!table[0].pose.seat,
-      tilt = (sits ? -2 : -5) * weight;
+    const seat = table[0].pose.seat;
+    const tilt = (seat ? -2 : -5) * weight;
     const pelvis = turned(
       add(
         sum(low, (pose) => pose.pelvis),
@@ -109,11 +109,11 @@ export function act({ seconds, loop = true, keys, breaths = 0, depth = 1, restle
       hands: hands(0),
       wrists: hands(early.wrist),
     };
-    return sits
+    return seat
       ? {
           ...still,
           hips: add(
-            sum(low, (pose) => pose.seat!),
+            sum(low, (pose) => pose.seat ?? seat),
             [0.012 * weight, 0, 0],
           ),
         }

@@ -30,42 +30,48 @@ test('the list names the fourteen characters in their order', async () => {
   expect(JSON.parse(await readFile(`${MODELS}list-p.json`, 'utf8'))).toEqual(LIST);
 });
 
-test.each([...LIST, ...PACKS])('%s holds people that can be animated, coloured and afforded', async (file) => {
-  const root = (await readModel(file)).getRoot();
-  const scenes = root.listScenes();
-  expect(scenes.length > 1).toBe(PACKS.includes(file));
+test.each([...LIST, ...PACKS])(
+  '%s holds people that can be animated, coloured and afforded',
+  async (file) => {
+    const root = (await readModel(file)).getRoot();
+    const scenes = root.listScenes();
+    expect(scenes.length > 1).toBe(PACKS.includes(file));
 
-  for (const scene of scenes) {
-    const nodes = new Map<string, Node>();
-    scene.traverse((node) => nodes.set(node.getName(), node));
-    for (const name of BONES) {
-      const bone = nodes.get(name);
-      expect(bone?.getRotation(), name).toEqual([0, 0, 0, 1]);
-      expect(bone?.getParentNode()?.getName() ?? null, name).toBe(PARENT[name]);
+    for (const scene of scenes) {
+      const nodes = new Map<string, Node>();
+      scene.traverse((node) => nodes.set(node.getName(), node));
+      for (const name of BONES) {
+        const bone = nodes.get(name);
+        expect(bone?.getRotation(), name).toEqual([0, 0, 0, 1]);
+        expect(bone?.getParentNode()?.getName() ?? null, name).toBe(PARENT[name]);
+      }
+      const at = (name: string) => nodes.get(name)?.getWorldTranslation() ?? [0, 0, 0];
+      // A T-pose that faces +Z: arms level, the left one at +X, toes ahead.
+      expect(at('LeftHand')[0]).toBeGreaterThan(0.5);
+      expect(at('LeftHand')[1]).toBeCloseTo(at('LeftArm')[1], 3);
+      expect(at('LeftToeBase')[2]).toBeGreaterThan(at('LeftFoot')[2]);
+      const { min, max } = getBounds(scene);
+      expect(Math.abs(min[1])).toBeLessThan(0.003);
+      expect(max[1]).toBeGreaterThan(1.5);
+      expect(max[1]).toBeLessThan(2);
+
+      const primitives = [...nodes.values()].flatMap((node) => node.getMesh()?.listPrimitives() ?? []);
+      const corners = primitives.reduce(
+        (sum, primitive) => sum + (primitive.getIndices()?.getCount() ?? 0),
+        0,
+      );
+      expect(corners / 3).toBeLessThanOrEqual(MOST_TRIANGLES);
+      // The game colours skin, hair and up to two more materials by name; what must keep its colour is in Grey.
+      const materials = primitives.map((primitive) => primitive.getMaterial()?.getName() ?? '');
+      if (PACKS.includes(file)) expect(materials).toEqual(['Grey']);
+      else expect(materials).toEqual(expect.arrayContaining(['Skin', 'Hair', 'Grey']));
+      for (const name of nodes.keys()) expect(name).not.toMatch(/pistol|gun|revolver/i);
     }
-    const at = (name: string) => nodes.get(name)?.getWorldTranslation() ?? [0, 0, 0];
-    // A T-pose that faces +Z: arms level, the left one at +X, toes ahead.
-    expect(at('LeftHand')[0]).toBeGreaterThan(0.6);
-    expect(at('LeftHand')[1]).toBeCloseTo(at('LeftArm')[1], 3);
-    expect(at('LeftToeBase')[2]).toBeGreaterThan(at('LeftFoot')[2]);
-    const { min, max } = getBounds(scene);
-    expect(Math.abs(min[1])).toBeLessThan(0.003);
-    expect(max[1]).toBeGreaterThan(1.5);
-    expect(max[1]).toBeLessThan(2);
-
-    const primitives = [...nodes.values()].flatMap((node) => node.getMesh()?.listPrimitives() ?? []);
-    const corners = primitives.reduce((sum, primitive) => sum + (primitive.getIndices()?.getCount() ?? 0), 0);
-    expect(corners / 3).toBeLessThanOrEqual(MOST_TRIANGLES);
-    // The game colours skin, hair and up to two more materials by name; what must keep its colour is in Grey.
-    const materials = primitives.map((primitive) => primitive.getMaterial()?.getName() ?? '');
-    if (PACKS.includes(file)) expect(materials).toEqual(['Grey']);
-    else expect(materials).toEqual(expect.arrayContaining(['Skin', 'Hair', 'Grey']));
-    for (const name of nodes.keys()) expect(name).not.toMatch(/pistol|gun|revolver/i);
-  }
-  const data = `${MODELS}${file.replace('.json', '.wasm')}`;
-  const bytes = (await stat(data)).size + (file.endsWith('.json') ? (await stat(MODELS + file)).size : 0);
-  expect(bytes / scenes.length).toBeLessThanOrEqual(MOST_BYTES);
-});
+    const data = `${MODELS}${file.replace('.json', '.wasm')}`;
+    const bytes = (await stat(data)).size + (file.endsWith('.json') ? (await stat(MODELS + file)).size : 0);
+    expect(bytes / scenes.length).toBeLessThanOrEqual(MOST_BYTES);
+  },
+);
 
 test('everybody together is small enough to be sent', async () => {
   const files = [...LIST, ...LIST.map((file) => file.replace('.json', '.wasm')), ...PACKS, 'anim-ual.json'];

@@ -48,10 +48,10 @@ function applyRemedy(spot: number, remedy: string): string[] | null {
 
 const potActions = {
   placePot(spot: number, key: string) {
+    const record = G.spots[spot];
+    if (record.pot) return;
     if (!use(G.inv.pots, key)) return warn('Nie masz takiej doniczki w magazynie.');
-    const old = G.spots[spot].pot;
-    if (old) G.inv.pots[old] = (G.inv.pots[old] ?? 0) + 1;
-    G.spots[spot].pot = key;
+    record.pot = key;
     host.syncSpot(spot);
     toast(`Postawiono: ${POTS[key].name}.`);
   },
@@ -67,8 +67,10 @@ const potActions = {
   },
 
   fillSoil(spot: number, key: string) {
+    const record = G.spots[spot];
+    if (!record.pot || record.soil) return;
     if (!use(G.inv.soil, key)) return warn('Brak tej ziemi w magazynie.');
-    G.spots[spot].soil = key;
+    record.soil = key;
     host.syncSpot(spot);
     toast(`Doniczka wypełniona: ${SOILS[key].name}.`);
   },
@@ -101,11 +103,10 @@ const potActions = {
 
   plantSprout(spot: number, index: number) {
     const sprout = G.germ[index];
-    if (!sprout?.done || !sprout.ok || !sprout.seed.g || !ready(G.spots[spot])) return;
+    if (!sprout?.done || !sprout.ok || !ready(G.spots[spot])) return;
     G.germ.splice(index, 1);
-    const { seed } = sprout;
-    newPlant(spot, { ...seed, g: sprout.seed.g }).germ = 1.5;
-    toast(`Posadzono kiełek ${esc(seed.name)} w ${labelOf(spot)}. Liścienie wyjdą za ok. 2 dni.`);
+    newPlant(spot, sprout.seed).germ = 1.5;
+    toast(`Posadzono kiełek ${esc(sprout.seed.name)} w ${labelOf(spot)}. Liścienie wyjdą za ok. 2 dni.`);
   },
 
   pollen(spot: number) {
@@ -166,9 +167,10 @@ const potActions = {
 
   strips(spot: number) {
     const record = G.spots[spot];
-    if (!record.plant || !use(G.inv.items, 'strips')) return;
-    const npk = npkStrip(record);
-    record.npk = { ...npk, day: record.plant.day };
+    const { plant } = record;
+    if (!plant || !use(G.inv.items, 'strips')) return;
+    const npk = npkStrip(plant);
+    record.npk = { ...npk, day: plant.day };
     toast(`Pasek NPK: azot ${npk.N}, fosfor ${npk.P}, potas ${npk.K}, Ca/Mg ${npk.CaMg}.`);
   },
 
@@ -196,10 +198,9 @@ const potActions = {
     use(G.inv.items, 'gel');
     plant.pause = Math.max(plant.pause, 0.5);
     const seed = {
+      ...structuredClone(plant.seed),
       id: ownSeedId(),
       name: plant.name.endsWith(' (klon)') ? plant.name : `${plant.name} (klon)`,
-      gen: plant.seed.gen,
-      g: structuredClone(plant.g),
     };
     const { sex, sexKnown } = plant;
     G.inv.clones.push({ id: nextId(), seed, ready: G.day + ROOTING, sex, sexKnown });
@@ -210,10 +211,10 @@ const potActions = {
 
   plantClone(spot: number, index: number) {
     const clone = G.inv.clones[index];
-    if (!clone?.seed.g || clone.ready > G.day || !ready(G.spots[spot])) return;
+    if (!clone || clone.ready > G.day || !ready(G.spots[spot])) return;
     G.inv.clones.splice(index, 1);
-    const plant = newPlant(spot, { ...clone.seed, g: clone.seed.g }, clone.sex ?? 'F');
-    if (clone.sexKnown) plant.sexKnown = true;
+    const plant = newPlant(spot, clone.seed, clone.sex ?? 'F');
+    plant.sexKnown = clone.sexKnown;
     plant.germ = 0;
     const zone = zoneOf(spot);
     const { photo } = zone;

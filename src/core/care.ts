@@ -1,6 +1,7 @@
 // Pests and diseases of a pot: how they come and grow, how they are found and fought, and what shows over the pot.
+import type { Plant } from './plant';
 import type { Random } from './rng';
-import type { NpkLevel, NpkReading, PestIssue, PlantEnv, SpotRecord, StatusIcon, ZoneRecord } from './types';
+import type { NpkLevel, NpkReading, PlantEnv, SpotRecord, StatusIcon, ZoneRecord } from './types';
 
 export interface Pest {
   name: string;
@@ -60,8 +61,10 @@ export const TREAT_FX: Readonly<Record<string, string>> = {
 
 /** Days that a remedy works. */
 const TREATED = 6;
-/** A plant's first days are free of new pests. */
+/** Until this age pests neither come nor do harm. */
 const FREE_DAYS = 10;
+/** Severity at which an issue is over. */
+const GONE = 0.004;
 
 /** Daily chance of each kind, in the order in which they are drawn. */
 const ARISE: [kind: string, chance: number][] = [
@@ -87,7 +90,7 @@ export function pestTick(
   const arisen: string[] = [];
   if (!plant || plant.harvested || plant.day < FREE_DAYS) return arisen;
   spot.issues ??= [];
-  const { carbon, dehum } = zone.gad ?? {};
+  const { carbon, dehum } = zone.gad;
   const pestResist = 0.5 + (carbon ? 0.3 : 0);
   const mouldResist = 0.5 + (carbon ? 0.15 : 0) + (dehum ? 0.5 : 0) - Math.max(0, (env.rh - 60) / 40);
 
@@ -106,7 +109,7 @@ export function pestTick(
       issue.sev = Math.max(0, issue.sev - 0.35 * dt);
     } else issue.sev = Math.min(1, issue.sev + (issue.t === 'mildew' ? 0.07 : 0.08) * dt);
   }
-  spot.issues = spot.issues.filter(({ sev }) => sev > 0.004);
+  spot.issues = spot.issues.filter(({ sev }) => sev > GONE);
   plant.pestDmg = 0;
   plant.mildew = 0;
   for (const { t, sev } of spot.issues) {
@@ -130,7 +133,7 @@ export function inspect(spot: SpotRecord, loupe: boolean, random: Random = platf
 
 /** Applies a remedy to the pot. Gives the kinds that it cures. */
 export function treat(spot: SpotRecord, remedy: string): string[] {
-  const cured: PestIssue[] = (spot.issues ?? []).filter(({ t }) => PESTS[t]?.cure.includes(remedy));
+  const cured = (spot.issues ?? []).filter(({ t }) => PESTS[t]?.cure.includes(remedy));
   for (const issue of cured) {
     issue.treated = TREATED;
     issue.found = true;
@@ -141,54 +144,51 @@ export function treat(spot: SpotRecord, remedy: string): string[] {
 
 const level = (v: number): NpkLevel => (v < 0.55 ? 'niski' : v > 1.35 ? 'wysoki' : 'dobry');
 
-/** Reads a test strip in a pot with a plant. */
-export function npkStrip(spot: SpotRecord): Omit<NpkReading, 'day'> {
-  const { nStat = 0, env, fDay = -1 } = spot.plant ?? {};
-  const pk = env?.pk ?? 1;
+/** Reads a test strip in a plant's pot. */
+export function npkStrip(plant: Plant): Omit<NpkReading, 'day'> {
+  const { pk = 1, cm } = plant.env;
   return {
-    N: level(nStat),
-    P: level(pk * (fDay >= 0 ? 1 : 1.1)),
+    N: level(plant.nStat),
+    P: level(pk * (plant.fDay >= 0 ? 1 : 1.1)),
     K: level(pk * 0.95 + 0.05),
-    CaMg: env?.cm ? 'dobry' : 'niski',
+    CaMg: cm ? 'dobry' : 'niski',
   };
 }
 
 /** What the player should know about a pot, the most important first. */
 export function statusIcons(spot: SpotRecord): StatusIcon[] {
-  const { plant } = spot;
+  const { plant, issues = [] } = spot;
   if (!plant || plant.harvested) return [];
   if (plant.dud && plant.day >= plant.germ) return [['🥀', 'warn', 'Nasiono nie wykiełkowało']];
+
   const icons: StatusIcon[] = [];
-  const add = (when: boolean, icon: string, how: StatusIcon[1], text: string) => {
-    if (when) icons.push([icon, how, text]);
-    return when;
-  };
+  const add = (...icon: StatusIcon) => icons.push(icon);
   const { env, f, R, water, fDay } = plant;
+  const { lock = 0, burn = 0 } = env;
   const male = plant.sex === 'M';
+
   if (male && plant.sexKnown) {
-    if (fDay >= 14) add(true, '♂', 'crit', 'Samiec sypie pyłek!');
-    else add(true, '♂', 'warn', 'Samiec');
+    if (fDay >= 14) add('♂', 'crit', 'Samiec sypie pyłek!');
+    else add('♂', 'warn', 'Samiec');
   }
-  add(Boolean(plant.hermKnown), '🍌', 'warn', 'Hermafrodyta');
-  add(male && !plant.sexKnown && fDay >= 8, '❓', 'warn', 'Dziwne kwiaty, obejrzyj węzły');
-  add((env.lock ?? 0) > 0.25, '⚗️', 'warn', 'Złe pH, blokada składników');
-  if (!add(water < 0.22, '💧', 'crit', 'Przesuszona, podlej'))
-    add(water < 0.35 && !env.auto, '💧', 'warn', 'Ziemia przesycha');
-  add(plant.wet > 3, '🌊', 'warn', 'Przelana');
-  add(f.def > 0.15 && R <= 0.8, '🧪', 'warn', 'Niedobór azotu');
-  add(f.tox > 0.15, '🔥', 'warn', 'Przenawożona');
-  add((env.burn ?? 0) > 0, '☀️', 'crit', 'Lampa za nisko');
-  const issues = spot.issues ?? [];
+  if (plant.herm && plant.hermKnown) add('🍌', 'warn', 'Hermafrodyta');
+  if (male && !plant.sexKnown && fDay >= 8) add('❓', 'warn', 'Dziwne kwiaty, obejrzyj węzły');
+  if (lock > 0.25) add('⚗️', 'warn', 'Złe pH, blokada składników');
+  if (water < 0.22) add('💧', 'crit', 'Przesuszona, podlej');
+  else if (water < 0.35 && !env.auto) add('💧', 'warn', 'Ziemia przesycha');
+  if (plant.wet > 3) add('🌊', 'warn', 'Przelana');
+  if (f.def > 0.15 && R <= 0.8) add('🧪', 'warn', 'Niedobór azotu');
+  if (f.tox > 0.15) add('🔥', 'warn', 'Przenawożona');
+  if (burn > 0) add('☀️', 'crit', 'Lampa za nisko');
+
   for (const { t, sev, found } of issues)
-    if (found && PESTS[t]) add(true, PESTS[t].icon, sev > 0.5 ? 'crit' : 'warn', PESTS[t].name);
-  add(
-    issues.some(({ found, sev }) => !found && sev > 0.35),
-    '❓',
-    'warn',
-    'Coś jest nie tak, obejrzyj liście',
-  );
-  if (male) return icons;
-  add(R >= 0.9 && R < 1.25, '✂️', 'good', 'Gotowa do zbioru');
-  add(R >= 1.25, '✂️', 'warn', 'Przejrzała, zbierz');
+    if (found) add(PESTS[t].icon, sev > 0.5 ? 'crit' : 'warn', PESTS[t].name);
+  if (issues.some(({ found, sev }) => !found && sev > 0.35))
+    add('❓', 'warn', 'Coś jest nie tak, obejrzyj liście');
+
+  if (!male && R >= 0.9) {
+    if (R < 1.25) add('✂️', 'good', 'Gotowa do zbioru');
+    else add('✂️', 'warn', 'Przejrzała, zbierz');
+  }
   return icons;
 }

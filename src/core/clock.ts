@@ -2,7 +2,7 @@
 import { applyEnv, autoLampY } from './env';
 import { MUTS } from './genetics';
 import { host } from './host';
-import { GADGETS, LAMPS, POWER_EVERY, RENT } from './items';
+import { LAMPS, POWER_EVERY, RENT } from './items';
 import { LAYOUT } from './layout';
 import { book, esc, toast } from './ledger';
 import { dryStep, jarStep } from './post';
@@ -19,8 +19,14 @@ const YIELD_EVERY = 20;
 /** The calendar of an open shop stops this short of midnight. */
 const HAIR = 1e-6;
 const MIDNIGHT_PAUSE = 45_000;
-/** Watts of gadgets that run all day. */
-const CONSTANT_W: Record<string, number> = { carbon: 40, dehum: 250, drip: 5 };
+/** Gadgets that run all day, with their watts. */
+const ALWAYS_ON: [gadget: string, watts: number][] = [
+  ['carbon', 40],
+  ['dehum', 250],
+  ['drip', 5],
+];
+/** What an overdraft costs a week. */
+const INTEREST = 0.02;
 
 let acc = 0;
 let asleep = false;
@@ -138,9 +144,8 @@ function stepSpot(i: number, dt: number) {
 function usePower(dt: number) {
   let kwh = 0;
   for (const { lamps, dim, photo, gad } of G.zones) {
-    for (const lamp of lamps) if (lamp) kwh += ((((LAMPS[lamp]?.W ?? 0) * dim) / 100) * photo * dt) / 1000;
-    for (const [gadget, watts] of Object.entries(CONSTANT_W))
-      if (gad?.[gadget] && GADGETS[gadget]) kwh += (watts * 24 * dt) / 1000;
+    for (const lamp of lamps) if (lamp) kwh += (((LAMPS[lamp].W * dim) / 100) * photo * dt) / 1000;
+    for (const [gadget, watts] of ALWAYS_ON) if (gad[gadget]) kwh += (watts * 24 * dt) / 1000;
   }
   G.kwhDay = kwh / dt;
   G.fin.powerAcc += kwh * PRICE_KWH;
@@ -179,8 +184,10 @@ function payBills(before: number) {
     toast(`🏦 Spłacono pożyczkę: ${back} zł.`);
     G.loan = null;
   }
-  if (G.buds < 0 && Math.floor(now / 7) > Math.floor(before / 7)) {
-    pay('Odsetki', Math.ceil(-G.buds * 0.02), 'Odsetki za debet (2% tygodniowo)');
+  // The dust that sums of money gather must not cost a whole złoty.
+  const interest = Math.ceil(-G.buds * INTEREST - 1e-6);
+  if (interest > 0 && Math.floor(now / 7) > Math.floor(before / 7)) {
+    pay('Odsetki', interest, 'Odsetki za debet (2% tygodniowo)');
     toast('Saldo jest pod kreską: bank pobrał odsetki. Sprzedaj susz w laptopie.', false);
   }
 }
@@ -193,7 +200,6 @@ function germinate() {
     if (g.ok) toast(`🌱 Nasiono ${name} wypuściło korzonek. Posadź je w ciągu 3 dni.`);
     else toast(`Nasiono ${name} nie wykiełkowało.`, false);
   }
-  if (!G.germ.some((g) => g.done && G.day > g.ready + 2)) return;
   G.germ = G.germ.filter((g) => {
     if (!g.done || G.day <= g.ready + (g.ok ? 3 : 2)) return true;
     if (g.ok) toast(`Kiełek ${esc(g.seed.name)} usechł na ręczniku. Sadź kiełki szybciej.`, false);
@@ -205,19 +211,16 @@ function germinate() {
 
 const turn = () => new Promise((resolve) => setTimeout(resolve));
 
-/** Runs steps with a turn for the page every 20; false when another game has taken this one's place. */
+/** Runs steps with a turn for the page every 20; stops when another game has taken this one's place. */
 async function run(steps: number, title: string, line: (days: number) => string, each?: () => void) {
   const state = G;
-  host.showProgress(title, line(0));
-  for (let i = 0; i < steps; i++) {
+  for (let i = 0; i < steps && G === state; i++) {
     stepAll(STEP);
     each?.();
     if (i % YIELD_EVERY) continue;
-    host.showProgress(title, line(i / 10));
+    host.showProgress(title, line(i * STEP));
     await turn();
-    if (G !== state) return false;
   }
-  return true;
 }
 
 /** The night on the sofa, to 8:00. */

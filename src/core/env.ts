@@ -13,7 +13,7 @@ const AMBIENT = 15;
 const PANEL = 0.03;
 
 export const zoneOf = (spot: number): ZoneRecord => G.zones[LAYOUT.spots[spot].zone];
-export const tentOn = (zone: number): boolean => Boolean(G.zones[zone]?.gad?.tent);
+export const tentOn = (zone: number): boolean => Boolean(G.zones[zone]?.gad.tent);
 export const potOf = (spot: number) => POTS[G.spots[spot].pot ?? ''];
 export const isFlower = (plant: Plant): boolean => plant.fDay >= 0;
 
@@ -41,7 +41,7 @@ function canopy(zone: number): number {
 /** The height at which a zone's lamps light well without burning, m. */
 export function autoLampY(zone: number): number {
   let burn = 15;
-  for (const lamp of G.zones[zone].lamps) if (lamp) burn = Math.max(burn, LAMPS[lamp]?.burn ?? 0);
+  for (const lamp of G.zones[zone].lamps) if (lamp) burn = Math.max(burn, LAMPS[lamp].burn);
   return clamp(canopy(zone) + burn / 100 + 0.22, 0.6, tentOn(zone) ? 1.9 : 2.5);
 }
 
@@ -67,7 +67,7 @@ const round = (v: number, digits: number) => {
 
 export function envFor(spot: number): PlantEnv {
   const { pos, zone: id } = LAYOUT.spots[spot];
-  const { pot, soil: soilKey, plant, feed, ph = 6.5 } = G.spots[spot];
+  const { pot, soil: soilKey, plant, feed, ph } = G.spots[spot];
   const zone = G.zones[id];
   const tent = tentOn(id);
   const soilY = soilHeight(pot);

@@ -7,7 +7,7 @@ import { book, esc, fmtB, toast } from './ledger';
 import type { Plant } from './plant';
 import { emptySpot, ownSeedId } from './planting';
 import { burp, JAR_G, jarPrice, trimBatch } from './post';
-import { clamp } from './rng';
+import { clamp, lerp } from './rng';
 import { flags, G, nextId } from './state';
 import { STRAINS } from './strains';
 import { cal, isKar, KAR } from './time';
@@ -19,26 +19,28 @@ const GREEN = '#7f9a4c';
 const PURPLE = '#5d4a78';
 const LIME = '#a7a65c';
 
-const channels = (hex: string) => [1, 3, 5].map((i) => Number.parseInt(hex.slice(i, i + 2), 16) / 255);
-const toLinear = (c: number) => (c <= 0.04045 ? c / 12.92 : ((c + 0.055) / 1.055) ** 2.4);
-const toScreen = (c: number) => (c <= 0.0031308 ? c * 12.92 : 1.055 * c ** (1 / 2.4) - 0.055);
+/** Red, green and blue as amounts of light, which mix as light does. */
+const toLight = (hex: string) =>
+  [1, 3, 5]
+    .map((i) => Number.parseInt(hex.slice(i, i + 2), 16) / 255)
+    .map((c) => (c <= 0.04045 ? c / 12.92 : ((c + 0.055) / 1.055) ** 2.4));
 
-/** Mixes two hex colours as light mixes. */
-function mix(a: string, b: string, k: number): string {
-  const to = channels(b);
-  return `#${channels(a)
-    .map((c, i) => toScreen(toLinear(c) + (toLinear(to[i]) - toLinear(c)) * k))
+const toHex = (light: number[]) =>
+  `#${light
+    .map((c) => (c <= 0.0031308 ? c * 12.92 : 1.055 * c ** (1 / 2.4) - 0.055))
     .map((c) =>
-      Math.round(clamp(c, 0, 1) * 255)
+      Math.round(c * 255)
         .toString(16)
         .padStart(2, '0'),
     )
     .join('')}`;
-}
+
+const mix = (a: number[], b: number[], k: number) => a.map((c, i) => lerp(c, b[i], k));
 
 export function budColor({ P }: Plant): string {
   const purple = P.antocyjany > 0.55 ? (P.antocyjany - 0.5) * 1.6 : 0;
-  return mix(mix(GREEN, PURPLE, purple), LIME, P.sativa * 0.25);
+  const base = mix(toLight(GREEN), toLight(PURPLE), purple);
+  return toHex(mix(base, toLight(LIME), P.sativa * 0.25));
 }
 
 /** For jars that carry no colour of their own. */
@@ -248,7 +250,8 @@ export const harvestActions = {
     }
     if (isKar() && G.whole) G.whole.g += g;
     const each = wholePrice(jar);
-    const price = g * each;
+    // In whole grosze, as the ledger has it: the balance must not drift away from it.
+    const price = Math.round(g * each * 100) / 100;
     G.buds += price;
     jar.g -= g;
     G.sold += g;

@@ -21,7 +21,7 @@ export const ownSeedId = () => 1000 + nextId();
 export function takeSeed(stack: number): SownSeed {
   const { seeds } = G.inv;
   const from = seeds[stack];
-  const seed: SeedRecord = { ...from.seed };
+  const seed = structuredClone(from.seed);
   if (from.vk !== undefined && from.vk < 0.999)
     seed.viab = Math.round((seed.viab ?? VIABLE) * from.vk * 1000) / 1000;
   if (seed.parents) {
@@ -32,7 +32,7 @@ export function takeSeed(stack: number): SownSeed {
   }
   from.n--;
   if (from.n <= 0) seeds.splice(stack, 1);
-  return structuredClone(seed) as SownSeed;
+  return seed as SownSeed;
 }
 
 /** Adds seeds of one kind to the storage. */

@@ -2,7 +2,7 @@
 // everything else stays exact, so that a loaded plant goes on growing as if nothing had happened.
 import type { SownSeed } from './genetics';
 import type { Plant } from './plant';
-import { type Branch, ids, type PlantNode } from './plantparts';
+import { type Branch, ids, type Leaf, type PlantNode } from './plantparts';
 import { type Vec3, vec } from './rng';
 import { layout } from './training';
 
@@ -111,16 +111,45 @@ function loadBranch(s: SavedBranch): Branch {
   return b;
 }
 
+// Nodes and leaves are written out field by field, in the order in which growth makes them, so that the engine lays
+// out loaded and new ones alike. Copies of parsed records get many layouts, and every step takes several times longer.
+
 function loadNode(s: SavedNode, b: Branch): PlantNode {
   return {
-    ...s,
+    id: s.id,
     b,
+    idx: s.idx,
+    age: s.age,
+    len: s.len,
+    tLen: s.tLen,
     dir: vec(...s.dir),
     rest: s.rest && vec(...s.rest),
-    leaves: s.leaves.map((leaf) => ({ ...leaf })),
+    az: s.az,
+    opp: s.opp,
+    leaves: s.leaves.map(loadLeaf),
     buds: s.buds.map(({ az, lost }) => ({ az, br: null, lost })),
+    site: s.site,
+    mass: s.mass,
+    flAge: s.flAge,
     pos: vec(),
     load: 0,
+  };
+}
+
+function loadLeaf(s: Leaf): Leaf {
+  return {
+    az: s.az,
+    n: s.n,
+    size: s.size,
+    tSize: s.tSize,
+    y: s.y,
+    burn: s.burn,
+    pur: s.pur,
+    sen: s.sen,
+    cup: s.cup,
+    droop: s.droop,
+    gone: s.gone,
+    tilt: s.tilt,
   };
 }
 

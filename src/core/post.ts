@@ -56,7 +56,7 @@ export function dryStep(batch: DryingBatch, room: DryRoomClimate, dt: number): s
 export function trimBatch(batch: DryingBatch, how: string, id: number): { jar: JarRecord; trim: number } {
   const careful = batch.wetTrim || how === 'hand';
   const share = batch.wetTrim ? 0.2 : careful ? 0.22 : 0.28;
-  const jar: JarRecord = {
+  const jar = {
     id,
     name: batch.name,
     strain: batch.strain,
@@ -69,7 +69,6 @@ export function trimBatch(batch: DryingBatch, how: string, id: number): { jar: J
     mold: batch.moldy ? 1 : 0,
     cureQ: 0,
   };
-  if (batch.cbn !== undefined) jar.cbn = batch.cbn;
   return { jar, trim: batch.g * share };
 }
 
@@ -102,9 +101,9 @@ export function jarNeedsBurp(jar: JarRecord, day: number): boolean {
   return !jar.boveda && jar.mold < 1 && jar.rh > 64 && day - (jar.cure0 ?? day) < 21;
 }
 
-/** zł per gram before anybody's margin. */
-export function jarPrice(jar: Pick<JarRecord, 'q'> & Partial<JarRecord>): number {
-  if ((jar.mold ?? 0) >= 1) return 0.8;
+/** zł per gram before anybody's margin. Without those figures a jar counts as uncured, of middling aroma. */
+export function jarPrice(jar: JarRecord): number {
+  if (jar.mold >= 1) return 0.8;
   return (3 + 9 * jar.q) * (0.75 + 0.3 * (jar.terp ?? 0.85)) * (0.85 + 0.3 * (jar.cureQ ?? 0));
 }
 

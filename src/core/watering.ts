@@ -13,11 +13,12 @@ export const TAP_PH = 7.4;
 const TAP_EC = 0.3;
 /** Younger plants get half the dose; days. */
 const SEEDLING = 21;
+const NOTHING: Readonly<NutrientMix> = { grow: 0, bloom: 0, calmag: 0, pk: 0 };
 
 /** Feed strength of a mix, mS/cm. */
 export function mixEC(mix: NutrientMix): number {
   let ec = TAP_EC;
-  for (const k of Object.keys(mix) as (keyof NutrientMix)[]) ec += mix[k] * (NUTRIENTS[k]?.ec ?? 0);
+  for (const k of Object.keys(mix) as (keyof NutrientMix)[]) ec += mix[k] * NUTRIENTS[k].ec;
   return ec;
 }
 
@@ -46,17 +47,19 @@ export function waterPH(spot: number, litres: number, ec: number): number {
   return ph;
 }
 
-/** Each nutrient goes in whole or not at all. */
-function takeNutrients(spot: number, litres: number) {
+const two = (v: number) => Math.round(v * 100) / 100;
+
+/** Takes the zone's nutrients from the storage: each goes in whole or not at all. */
+function takeNutrients(spot: number, plant: Plant, litres: number) {
   const { nut } = G.inv;
-  const young = (G.spots[spot].plant?.day ?? SEEDLING) < SEEDLING;
   const mix = mixFor(spot);
-  const got: NutrientMix = { grow: 0, bloom: 0, calmag: 0, pk: 0 };
+  const dose = plant.day < SEEDLING ? 0.5 : 1;
+  const got = { ...NOTHING };
   let short = false;
   for (const k of Object.keys(got) as (keyof NutrientMix)[]) {
-    const ml = (mix[k] ?? 0) * (young ? 0.5 : 1);
+    const ml = mix[k] * dose;
     if (ml <= 0) continue;
-    if ((nut[k] ?? 0) >= ml * litres) {
+    if (nut[k] >= ml * litres) {
       nut[k] -= ml * litres;
       got[k] = ml;
     } else short = true;
@@ -64,28 +67,23 @@ function takeNutrients(spot: number, litres: number) {
   return { got, short };
 }
 
-const two = (v: number) => Math.round(v * 100) / 100;
-
 /** Every watering of a plant passes here, with the moisture that it gained, 0 to 1. */
-export function onWater(spot: number, _plant: Plant, gained: number): void {
+export function onWater(spot: number, plant: Plant, gained: number): void {
   const record = G.spots[spot];
   const litres = Math.max(0.3, (potOf(spot)?.L ?? 11) * gained * 0.45);
   const withMix = record._nut ?? Boolean(zoneOf(spot).gad.doser);
-  let ec = TAP_EC;
-  if (withMix) {
-    const { got, short } = takeNutrients(spot, litres);
-    ec = two(mixEC(got));
-    record.feed = { ec, pk: clamp((got.bloom + 1.8 * got.pk) / 2, 0, 1.3), cm: got.calmag };
-    if (short && !record._warned) {
-      record._warned = true;
-      toast(
-        `Brakuje nawozu w magazynie (${LAYOUT.spots[spot].label}). Roślina dostała uboższą mieszankę.`,
-        false,
-      );
-    }
-  } else record.feed = { ec, pk: 0, cm: 0 };
-  const ph = record.ph ?? 6.5;
-  record.ph = two(ph + (waterPH(spot, litres, ec) - ph) * clamp((0.1 * gained) / 0.5, 0.03, 0.18));
+  const { got, short } = withMix ? takeNutrients(spot, plant, litres) : { got: NOTHING, short: false };
+  const ec = two(mixEC(got));
+  record.feed = { ec, pk: clamp((got.bloom + 1.8 * got.pk) / 2, 0, 1.3), cm: got.calmag };
+  const drift = clamp((0.1 * gained) / 0.5, 0.03, 0.18);
+  record.ph = two(record.ph + (waterPH(spot, litres, ec) - record.ph) * drift);
+  if (short && !record._warned) {
+    record._warned = true;
+    toast(
+      `Brakuje nawozu w magazynie (${LAYOUT.spots[spot].label}). Roślina dostała uboższą mieszankę.`,
+      false,
+    );
+  }
   flags.shelvesDirty = true;
 }
 

@@ -7,9 +7,9 @@ import { sstep } from '../core/rng';
 /** Under the shade of the ceiling lamp. */
 const LAMP = new Vector3(0, 2.1, 1.5);
 /** Metres at which half of its light is left. */
-const HALF = 4.6;
-const NEAR = new Color(1.22, 1.08, 0.92);
-const FAR = new Color(0.54, 0.56, 0.6);
+const HALF = 3.8;
+const NEAR = new Color(1.42, 1.22, 0.98);
+const FAR = new Color(0.52, 0.53, 0.56);
 const CORNER = { reach: 0.9, light: 0.6 };
 
 /** Writes into `out` what a surface at this point of the room gets, as a factor of its colour. */

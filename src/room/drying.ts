@@ -92,7 +92,7 @@ export function buildDryingRack(scene: Scene) {
       const branches = new Branches();
       const step = 1.44 / Math.max(4, shown.length);
       for (const [i, batch] of shown.entries()) branches.hang(batch, -0.72 + (i + 0.5) * step);
-      contents.add(...branches.meshes());
+      for (const mesh of branches.meshes()) contents.add(mesh);
     },
   };
 }

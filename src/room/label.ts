@@ -1,6 +1,5 @@
 // Signs that always face the camera.
 import { CanvasTexture, Sprite, SpriteMaterial, SRGBColorSpace } from 'three';
-import { fit } from './models/print';
 
 /** The interface's own font; it arrives after the first signs are made. */
 const FONT = '"IBM Plex Sans", system-ui, sans-serif';
@@ -28,7 +27,10 @@ export function makeLabel(text: string, w: number, h: number, color: string | nu
     g.textAlign = 'center';
     g.textBaseline = 'middle';
     const room = color ? w - 2 * MARGIN : w;
-    fit(g, text, w / 2, h / 2 + 2, room, font, WEIGHT, FONT);
+    g.font = `${WEIGHT} ${font}px ${FONT}`;
+    const { width } = g.measureText(text);
+    if (width > room) g.font = `${WEIGHT} ${Math.floor((font * room) / width)}px ${FONT}`;
+    g.fillText(text, w / 2, h / 2 + 2);
     texture.needsUpdate = true;
   };
   draw();

@@ -12,7 +12,7 @@ import {
 } from 'three';
 import { mergeVertices } from 'three/addons/utils/BufferGeometryUtils.js';
 import { sstep } from '../core/rng';
-import { budBody, taperedCore } from './bud-geometry';
+import { budBody } from './bud-geometry';
 import { lazy, once } from './lazy';
 
 const leaf = once(() => new PlaneGeometry(1, 1, 4, 14).translate(0, 0.5, 0));
@@ -22,9 +22,9 @@ export const G = lazy({
   leaf,
   coty: leaf,
   core,
-  /** What is drawn of the core: wrapped in bracts, and from afar with painted ones. */
-  bud: (): BufferGeometry => budBody(G.core),
-  budLo: (): BufferGeometry => taperedCore(G.core),
+  /** What is drawn of the core: wrapped in bracts. */
+  bud: (): BufferGeometry => budBody(G.core, true),
+  budLo: (): BufferGeometry => budBody(G.core, false),
   calyx: () => calyx(10, 7),
   calyxLo: () => calyx(5, 5),
   pistil: () => pistil([0, 0, 0, 0.04, 0.35, 0, 0.16, 0.7, 0.04, 0.34, 0.98, 0.1], 0.035, 6, 4),
@@ -46,7 +46,7 @@ function core() {
     p.setXYZ(i, x * k, y * k, z * k);
   }
   g.computeVertexNormals();
-  return withLight(g, () => -1);
+  return withLight(g, () => 1);
 }
 
 /** A pointed cup, turned from a profile of `steps` rings. */

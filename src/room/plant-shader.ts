@@ -1,12 +1,10 @@
 // What the plant materials add to the standard one: sway in the wind, bent and ailing leaves, glittering resin.
 // Every addition hooks in after or in place of one step of the standard shader.
 import type { Material, WebGLProgramParametersWithUniforms } from 'three';
-import { bractTex } from './bracts';
 import {
+  BUD_BARE,
   BUD_COLOUR,
   BUD_FRAGMENT_HEAD,
-  BUD_NORMAL,
-  BUD_SHADE,
   BUD_VERTEX,
   BUD_VERTEX_HEAD,
   LEAF_LIGHT,
@@ -47,12 +45,10 @@ export function patch<T extends Material>(material: T, options: PatchOptions = {
       fragment('roughnessmap_fragment', FROST);
     }
     if (frost) {
-      shader.uniforms.uBracts = { value: bractTex() };
       vertex('common', FROST_VERTEX_HEAD + BUD_VERTEX_HEAD);
       vertex('begin_vertex', `vFrost = aFrost;${BUD_VERTEX}`);
       fragment('common', BUD_FRAGMENT_HEAD);
-      fragment('roughnessmap_fragment', BUD_SHADE + FROST + BUD_COLOUR);
-      fragment('normal_fragment_maps', BUD_NORMAL);
+      fragment('roughnessmap_fragment', BUD_BARE + FROST + BUD_COLOUR);
     }
     replace(shader, 'vertexShader', 'project_vertex', SWAY);
   };

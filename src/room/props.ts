@@ -4,7 +4,7 @@ import type { Group, Scene } from 'three';
 import type { ZoneRecord } from '../core/types';
 import { furnishDesk } from './props/desk';
 import { furnishDryingRack } from './props/drying';
-import { type GadgetSet, roomGadgets, tentGadgets } from './props/gadgets';
+import { type GadgetSet, gadgetShades, roomGadgets, tentGadgets } from './props/gadgets';
 import { extinguisher, installations, lightSwitch, wateringCan } from './props/room';
 import { furnishShelf, type ShelfSize } from './props/shelf';
 import { standingFan } from './props/standingfan';
@@ -47,6 +47,7 @@ const SWING = { angle: 0.8, speed: 0.4 };
 export function buildProps({ scene, W, D, Hh, tents, desk, dry, shelf, SH, door }: PropsContext): PropsApi {
   const spinning = tents.map(fitTent);
   const gadgetSets = [roomGadgets(scene), ...tents.map(({ g }) => tentGadgets(g))];
+  const moveShades = gadgetShades(scene, gadgetSets);
   const office = furnishDesk(desk);
   furnishShelf(shelf, SH);
   spinning.push(furnishDryingRack(dry));
@@ -62,7 +63,7 @@ export function buildProps({ scene, W, D, Hh, tents, desk, dry, shelf, SH, door 
   scene.add(fan, can, ext, installations(W, Hh));
 
   return {
-    setGadgets: followZones(gadgetSets),
+    setGadgets: followZones(gadgetSets, moveShades),
     animate(t, dt) {
       for (const b of spinning) b.rotation.z += SPIN * dt;
       head.rotation.y = SWING.angle * Math.sin(SWING.speed * t);
@@ -72,7 +73,8 @@ export function buildProps({ scene, W, D, Hh, tents, desk, dry, shelf, SH, door 
   };
 }
 
-function followZones(gadgetSets: GadgetSet[]) {
+/** `done` is called after gadgets were shown or hidden. */
+function followZones(gadgetSets: GadgetSet[], done: () => void) {
   // Ids of the zones, each followed by the names of what it has installed.
   const seen: (number | string)[] = [];
   let at = 0;
@@ -96,5 +98,6 @@ function followZones(gadgetSets: GadgetSet[]) {
       const set = zone && gadgetSets[zone.id];
       for (const name in set) set[name].visible = Boolean(zone.gad?.[name]);
     }
+    done();
   };
 }

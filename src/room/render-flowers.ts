@@ -65,7 +65,10 @@ function bloomOf(looks: Looks): Bloom {
   bloom.calyx.copy(C.calyx).lerp(C.calyxRipe, 0.5 * sstep(0.6, 1.1, R));
   if (slupki < 0.5) bloom.ripePistil.copy(C.pistO).lerp(C.pistR, 2 * slupki);
   else bloom.ripePistil.copy(C.pistR).lerp(C.pistPk, 2 * (slupki - 0.5));
-  bloom.tip.copy(bloom.calyx).lerp(C.calyxP, sstep(0, 0.6, purple));
+  bloom.tip
+    .copy(bloom.calyx)
+    .lerp(C.calyxP, sstep(0, 0.6, purple))
+    .multiplyScalar(0.7);
   bloom.hair.copy(C.pistW).lerp(bloom.ripePistil, clamp(2.6 * (R - 0.62), 0, 1));
   bloom.sugar.copy(looks.leaf).multiplyScalar(0.95);
   bloom.sugarPurple = Math.min(1, 1.2 * purple + (antocyjany > 0.55 ? 0.1 : 0));

@@ -3,6 +3,7 @@ import { tentOn } from '../core/env';
 import { LAYOUT } from '../core/layout';
 import { esc } from '../core/ledger';
 import { G } from '../core/state';
+import type { MountedLamp } from '../player/stuff';
 import type { Movable, NearHint } from '../player/types';
 import { spotTitle } from './camera';
 import { openModal } from './modals';
@@ -21,7 +22,8 @@ export type AimTarget =
   | { kind: 'tag'; tag: unknown }
   | { kind: 'door'; m: Movable }
   | { kind: 'fix'; m: Movable; use: FixtureUse }
-  | { kind: 'mov'; m: Movable };
+  | { kind: 'mov'; m: Movable }
+  | { kind: 'lamp'; lamp: MountedLamp };
 
 const TITLES: Record<FixtureUse, string> = {
   storage: 'regał: magazyn, kiełkownik, słoiki',
@@ -113,7 +115,9 @@ const isFixture = (use?: string): use is FixtureUse => use !== undefined && use 
 function thing(): boolean {
   const { stuff, mush, vend, sales, mushDry, arcade, street, trash, fps } = parts;
   const held = stuff.held !== null;
-  let m = stuff.look();
+  const seen = stuff.look();
+  const lamp = seen?.type === 'mounted' ? seen : null;
+  let m = seen?.type === 'mounted' ? null : seen;
   // A box on the mushroom rack goes before the rack.
   if (m && !held && mush.root && m.obj === mush.root && mush.nearest()) m = null;
 
@@ -137,11 +141,15 @@ function thing(): boolean {
     show(m && !held ? { kind: 'mov', m } : null, machine);
     return true;
   }
+  if (lamp) {
+    show({ kind: 'lamp', lamp }, stuff.hint(lamp) ?? '');
+    return true;
+  }
   if (!held && !m) return false;
   let hint = '';
   if (m && !held)
     hint = sales?.jarHint(m) || mushDry.furnHint(m) || arcade.furnHint(m) || street?.furnHint(m) || '';
-  hint ||= stuff.hint(m);
+  hint ||= stuff.hint(m) ?? '';
   if (m && !held && trash.canGrab(m)) hint += trash.grabHint(m);
   if (!hint) return false;
   show(m ? { kind: 'mov', m } : null, hint);

@@ -2,11 +2,16 @@
 import { Mesh, MeshStandardMaterial, type Object3D, PlaneGeometry, Vector3 } from 'three';
 import { A } from '../core/actions';
 import { advance, stepAll } from '../core/clock';
+import { give } from '../core/give';
+import { jarColor } from '../core/harvest';
 import { setHost } from '../core/host';
 import { BACK_X, DOOR_W, DOOR_X, ROOM } from '../core/layout';
+import { esc, toast } from '../core/ledger';
 import { save } from '../core/save';
-import { G } from '../core/state';
+import { flags, G } from '../core/state';
+import { sfx } from '../player/audio';
 import { createFPS } from '../player/fps';
+import { createStuff, type DropPlaces } from '../player/stuff';
 import type { Collider } from '../player/types';
 import { PlantView } from '../room/render';
 import { preloadTex } from '../room/tex';
@@ -117,6 +122,26 @@ function statics(): Collider[] {
 /** Footprints of things that can be moved; the carry engine keeps it. */
 const movCols: Collider[] = [];
 
+let fixed: [Collider[], Collider[]] = [[], []];
+let blocking: Collider[] = [];
+
+/** Where no thing can be set down on the floor; the same list while nothing changes. */
+function blockers(): Collider[] {
+  const { colliders } = parts.fps;
+  const still = statics();
+  if (colliders !== fixed[0] || still !== fixed[1]) {
+    fixed = [colliders, still];
+    blocking = [...colliders, ...still];
+  }
+  return blocking;
+}
+
+/** Where the courier leaves cartons: the pavement before the shop. */
+const PAVEMENT: DropPlaces = {
+  y: 0.12,
+  spots: [15, 15.5].flatMap((z) => [1.6, 2.1, 2.6, 3.1].map((x) => [x, z] as const)),
+};
+
 // The components, in order
 
 parts.laptop = standins.noLaptop();
@@ -137,11 +162,45 @@ parts.fps = createFPS({
   groundY: (x, z) => parts.D?.groundY(x, z) ?? 0,
   onLockChange,
 });
-parts.stuff = standins.noStuff();
+parts.stuff = createStuff({
+  cols: movCols,
+  scene,
+  camera,
+  W,
+  G: () => G,
+  toast,
+  esc,
+  jarColor,
+  give,
+  blockers,
+  onMoved(m) {
+    renderer.shadowMap.needsUpdate = true;
+    if (m.type !== 'jar') parts.fps.unstuck();
+    void save();
+  },
+  canPlace(held, target) {
+    if (held.type === 'fix' && !held.opt.small && !target.floor) return 'to stawiasz tylko na podłodze';
+    return parts.sales?.canPlace(held, target) ?? true;
+  },
+  onOther(event, m) {
+    if (m.type === 'fix') parts.fixtures.onCarry(event, m);
+    else parts.D?.onCarry(event, m);
+  },
+  get drop() {
+    return parts.D ? PAVEMENT : undefined;
+  },
+  onLamp() {
+    flags.lampsDirty = true;
+    void save();
+  },
+  sfx,
+  onEdge: (m) => parts.phys.settle(m),
+  onBin: (m) => parts.trash.onBin(m),
+});
 parts.hands = standins.noHands();
 parts.trash = standins.noTrash();
 parts.combat = standins.noCombat();
-parts.phys = standins.noPhys();
+parts.phys = standins.noPhys(parts.stuff.settle);
 parts.wdeco = standins.noWallDeco();
 parts.tags = standins.noTags();
 parts.mush = standins.noMushrooms();

@@ -9,7 +9,7 @@ import { installActions } from './actions';
 import { closeModal, renderModal } from './modals';
 import { renderAll, renderTop } from './panels';
 import { type Parts, parts } from './parts';
-import { noLaptop, noStuff, noTouch, noWallDeco } from './standins';
+import { noLaptop, noTouch, noWallDeco } from './standins';
 import { view } from './view';
 
 const nothing = () => {};
@@ -49,7 +49,7 @@ function fakeParts(): Partial<Parts> {
     ceiling: new Group() as unknown as Parts['ceiling'],
     laptop: noLaptop(),
     touch: noTouch(),
-    stuff: noStuff(),
+    stuff: { markDirty: nothing, back: nothing, hotbar: nothing } as unknown as Parts['stuff'],
     wdeco: noWallDeco(),
     fps: { enable: nothing, lock: called('lock'), unlock: nothing } as unknown as Parts['fps'],
   };

@@ -2,6 +2,7 @@
 // modules read it when they run, never while they load.
 import type { Group, Mesh } from 'three';
 import type { FpsApi } from '../player/fps';
+import type { StuffApi } from '../player/stuff';
 import type { PlantView } from '../room/render';
 import type { WorldApi } from '../room/types';
 import type { FxApi } from './fx';
@@ -20,7 +21,6 @@ import type {
   SeasonsApi,
   StaffApi,
   StreetApi,
-  StuffApi,
   TagsApi,
   TouchApi,
   TrafficApi,

@@ -10,7 +10,7 @@ import { geneticsTab } from './tabs/genetics';
 import { healthTab } from './tabs/health';
 import { stateTab } from './tabs/state';
 import { trainingTab } from './tabs/training';
-import { type PanelTab, view } from './view';
+import { el, type PanelTab, view } from './view';
 import { write } from './write';
 
 export interface Planted extends SpotRecord {
@@ -26,8 +26,14 @@ const TABS: [key: PanelTab, name: string, html: (spot: Planted, i: number) => st
   ['genetyka', 'Genetyka', geneticsTab],
 ];
 
+let shown = '';
+
 export function renderSide() {
-  write('side', view.sel === null ? room() : head(view.sel) + place(view.sel));
+  const { sel, tab } = view;
+  write('side', sel === null ? room() : head(sel) + place(sel));
+  const now = `${sel} ${tab}`;
+  if (now !== shown) el('side').parentElement?.scrollTo(0, 0);
+  shown = now;
 }
 
 const room = () =>

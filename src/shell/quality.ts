@@ -1,5 +1,6 @@
 // Two levels trade picture for speed: phones get the light one unless the player says otherwise.
 import { Mesh } from 'three';
+import { PHONE } from '../room/tex';
 import { parts } from './parts';
 import { el, view } from './view';
 
@@ -23,7 +24,6 @@ export const QUAL: Record<'high' | 'low', Level> = {
 };
 
 const KEY = 'vt3d-q';
-const PHONE_SIDE = 700;
 
 function stored(): QualityChoice {
   try {
@@ -34,8 +34,7 @@ function stored(): QualityChoice {
   }
 }
 
-export const mobile =
-  matchMedia('(pointer: coarse)').matches || Math.min(screen.width, screen.height) < PHONE_SIDE;
+export const mobile = PHONE;
 
 export const quality = { choice: stored(), Q: QUAL.high };
 

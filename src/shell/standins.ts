@@ -1,7 +1,7 @@
 // Components that are still to come: what the shell needs of each, and one that does nothing. When a component
 // arrives, its own types take the place of those here and its stand-in goes.
 import type { Group, Object3D } from 'three';
-import type { OrderLine, OrderRecord, SeasonInfo } from '../core/types';
+import type { OrderLine, SeasonInfo } from '../core/types';
 import type { PlayerRecord } from '../player/fps';
 import type { CarryTarget, Collider, Movable, NearHint } from '../player/types';
 
@@ -197,43 +197,7 @@ export interface TrafficApi {
   update(dt: number): void;
 }
 
-/** Everything the player handles; these come next, so they are listed apart. */
-export interface CarryApi {
-  readonly held: Movable | null;
-  readonly target: CarryTarget | null;
-  rotate(d?: number): void;
-  rotateFine(d?: number): void;
-  grid: boolean;
-}
-
-export interface StuffApi {
-  carry: CarryApi;
-  readonly held: Movable | null;
-  update(): void;
-  markDirty(): void;
-  sync(): void;
-  look(): Movable | null;
-  hint(m: Movable | null): string;
-  doorAim(): Movable | null;
-  doorHint(m: Movable): string;
-  doorKey(m: Movable, code: string): boolean;
-  take(m: Movable, move?: boolean): boolean;
-  placeHeld(): boolean;
-  back(): void;
-  packUnpack(m: Movable): void;
-  boxKey(m: Movable): boolean;
-  select(k: number): void;
-  wheel(d: number): void;
-  hotbar(): void;
-  deliver(order: OrderRecord): number;
-  unpackAll(): void;
-  sellFurn(boxId: number): void;
-  landed(m: Movable): void;
-  broke(m: Movable, v: number): void;
-  throwable(m: Movable): true | string;
-  kgOf(m: Movable): number;
-  fragOf(m: Movable): number;
-}
+// Everything the player handles; these come next, so they are listed apart.
 
 export interface HandsApi {
   setLight(intensity: number, colour: string): void;
@@ -265,9 +229,10 @@ export interface PhysApi {
   readonly charging: boolean;
   drop(): boolean;
 }
-export const noPhys = (): PhysApi => ({
+/** Without physics a thing does not fall: it is set down. */
+export const noPhys = (settle: PhysApi['settle']): PhysApi => ({
   step: nothing,
-  settle: nothing,
+  settle,
   startCharge: nothing,
   releaseCharge: nothing,
   charging: false,
@@ -305,32 +270,3 @@ export interface TouchApi {
   menuHtml(): string;
 }
 export const noTouch = (): TouchApi => ({ on: false, menuHtml: noText });
-
-export const noStuff = (): StuffApi => ({
-  carry: { held: null, target: null, rotate: nothing, rotateFine: nothing, grid: false },
-  held: null,
-  update: nothing,
-  markDirty: nothing,
-  sync: nothing,
-  look: none,
-  hint: noText,
-  doorAim: none,
-  doorHint: noText,
-  doorKey: no,
-  take: no,
-  placeHeld: no,
-  back: nothing,
-  packUnpack: nothing,
-  boxKey: no,
-  select: nothing,
-  wheel: nothing,
-  hotbar: nothing,
-  deliver: () => 0,
-  unpackAll: nothing,
-  sellFurn: nothing,
-  landed: nothing,
-  broke: nothing,
-  throwable: () => true,
-  kgOf: () => 0.3,
-  fragOf: () => 0,
-});

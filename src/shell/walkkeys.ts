@@ -8,6 +8,7 @@ import { save } from '../core/save';
 import { flags, G } from '../core/state';
 import { isKar, SPEEDS } from '../core/time';
 import { sfx } from '../player/audio';
+import type { MountedLamp } from '../player/stuff';
 import type { Movable } from '../player/types';
 import { aim, openWalkModal, refreshAim } from './aim';
 import { closeUI, openPlantUI, phoneLayout, setWalk, typing } from './camera';
@@ -27,7 +28,7 @@ const saved = (done: boolean) => {
 };
 
 /** Takes a thing; the hand reaches when it worked. */
-function take(m: Movable, whole = false) {
+function take(m: Movable | MountedLamp, whole = false) {
   if (parts.stuff.take(m, whole)) parts.hands.play('reach');
   refreshAim();
 }
@@ -169,6 +170,11 @@ const RULES: Rule[] = [
       parts.stuff.packUnpack(m);
       saved(true);
     }
+    return true;
+  },
+  function mountedLamp(code) {
+    if (aim.at?.kind !== 'lamp') return false;
+    if (code === 'KeyE') take(aim.at.lamp);
     return true;
   },
   function tent(code) {

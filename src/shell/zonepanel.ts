@@ -155,5 +155,5 @@ function gadgetTick(zone: ZoneRecord, key: string) {
   const on = Boolean(zone.gad[key]);
   const stored = G.inv.gadgets[key] ?? 0;
   const state = on ? 'zamontowany' : stored > 0 ? `w magazynie: ${stored}` : 'kup w sklepie';
-  return `<label class="chk${on ? ' on' : ''}"><input type="checkbox"${act('gad', { k: key })}${on ? ' checked' : ''}${off(!on && stored <= 0)}><img src="${icon(file)}" alt=""><span>${name}</span><small>${state}</small></label>`;
+  return `<label class="chk${on ? ' on' : ''}"><input type="checkbox"${act('gad', { k: key })}${on ? ' checked' : ''}${off(!on && stored <= 0)}><img src="${icon(file)}" alt=""><span>${name}<small>${state}</small></span></label>`;
 }

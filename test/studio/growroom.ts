@@ -1,6 +1,6 @@
 // The grow room as the game draws it, without the game around it: the shell's own lamps, light and finishing.
 import { Vector3 } from 'three';
-import { newState, setG } from '../../src/core/state';
+import { G, newState, setG } from '../../src/core/state';
 import type { DryingBatch, GameState } from '../../src/core/types';
 import { makeCeiling } from '../../src/room/ceiling';
 import { PlantView } from '../../src/room/render';
@@ -9,8 +9,10 @@ import { createWorld } from '../../src/room/world';
 import { createFX } from '../../src/shell/fx';
 import { applyLamps, updateLights } from '../../src/shell/lights';
 import { parts } from '../../src/shell/parts';
+import { quality } from '../../src/shell/quality';
 import { installAutoStyle } from '../../src/shell/style';
 import { view } from '../../src/shell/view';
+import { createPlantViews } from '../../src/shell/views';
 import { grow } from './garden';
 
 type Triple = [number, number, number];
@@ -19,6 +21,8 @@ export interface Look {
   at: Triple;
   walking?: boolean;
 }
+
+export const OVERVIEW: Look = { from: [0.5, 6.2, 8.2], at: [0, 0.6, -0.6] };
 
 export async function growRoom(width: number, height: number) {
   // The game stands at the root of the server.
@@ -38,15 +42,23 @@ export async function growRoom(width: number, height: number) {
   fx.setSize(width, height);
   fx.mood(1, 0, true);
   const views = W.spots.map(({ pos }) => new PlantView(scene, new Vector3(pos.x, 0, pos.z)));
+  const plantViews = createPlantViews({
+    W,
+    views,
+    camera,
+    G: () => G,
+    selected: () => view.sel,
+    quality: () => quality.Q,
+  });
 
   /** Brings the room in line with the state, as the game does when it starts. */
-  async function show(G: GameState, selected: number | null = null) {
-    setG(G);
+  async function show(state: GameState, selected: number | null = null) {
+    setG(state);
     view.sel = selected;
     for (const [i, { pot, plant }] of G.spots.entries()) {
       views[i].g.position.y = W.setPot(i, pot) || 0.24;
       W.setSoil(i, pot ? 'wet' : 'none');
-      if (plant) views[i].build(plant);
+      if (plant) plant.dirty = true;
       else views[i].clear();
       W.potGroups[i].sel.visible = i === selected;
     }
@@ -59,8 +71,8 @@ export async function growRoom(width: number, height: number) {
     await new Promise((resolve) => setTimeout(resolve, 400));
   }
 
-  /** Draws one frame; gives its draw calls, those of shadows and finishing included. */
-  function draw({ from, at, walking = false }: Look) {
+  /** Draws one frame, on request without its finishing; gives its draw calls, those for shadows included. */
+  function draw({ from, at, walking = false }: Look, finishing = true) {
     view.walk = walking;
     ceiling.visible = walking;
     W.dust.visible = !walking;
@@ -70,8 +82,12 @@ export async function growRoom(width: number, height: number) {
     camera.updateProjectionMatrix();
     W.updateWalls(walking);
     updateLights();
+    plantViews.update(1000);
     renderer.info.reset();
-    fx.render(0);
+    // Before anything changes, shadows stay as they are.
+    renderer.shadowMap.needsUpdate = true;
+    if (finishing) fx.render(0);
+    else renderer.render(scene, camera);
     return renderer.info.render.calls;
   }
 
@@ -79,9 +95,9 @@ export async function growRoom(width: number, height: number) {
 }
 
 export function emptyRoom(hour = 14): GameState {
-  const G = newState();
-  G.clk = G.day = Math.floor(G.day) + hour / 24;
-  return G;
+  const state = newState();
+  state.clk = state.day = Math.floor(state.day) + hour / 24;
+  return state;
 }
 
 const PLANTS: [strain: number, veg: number, flower: number][] = [
@@ -103,21 +119,21 @@ const LAMPS = ['led150', 'qb', 'pro'];
 
 /** Twelve plants, three tents with their gadgets, and as much of everything as shows. */
 export function fullRoom(hour = 14): GameState {
-  const G = emptyRoom(hour);
+  const state = emptyRoom(hour);
   for (const [i, [strain, veg, flower]] of PLANTS.entries()) {
     const pot = POTS[(i + Math.floor(i / 4)) % 4];
-    Object.assign(G.spots[i], { pot, soil: 'uni', plant: grow({ strain, veg, flower }) });
+    Object.assign(state.spots[i], { pot, soil: 'uni', plant: grow({ strain, veg, flower }) });
   }
   for (const [i, lamp] of LAMPS.entries()) {
     const gad = { tent: true, carbon: true, drip: i > 0, doser: i > 1, dehum: i > 1 };
-    Object.assign(G.zones[i + 1], { lamps: [lamp], lampY: 1.75, photo: i === 2 ? 12 : 18, gad });
+    Object.assign(state.zones[i + 1], { lamps: [lamp], lampY: 1.75, photo: i === 2 ? 12 : 18, gad });
   }
-  const { inv } = G;
+  const { inv } = state;
   Object.assign(inv.nut, { grow: 1400, bloom: 1200, calmag: 700, pk: 900 });
   Object.assign(inv.soil, { cheap: 2, uni: 3, light: 2, super: 1 });
   Object.assign(inv.pots, { plastic: 4, fabric: 3, airpot: 2, ceramic: 2 });
   for (const id of Object.keys(inv.items)) inv.items[id] = 3;
-  G.decos = [
+  state.decos = [
     'pBob',
     'pCalm',
     'pWanted',
@@ -130,8 +146,8 @@ export function fullRoom(hour = 14): GameState {
     'cactus',
     'lights',
   ];
-  G.drying = [0, 0.2, 0.45, 0.7, 1].map(
+  state.drying = [0, 0.2, 0.45, 0.7, 1].map(
     (progress, i) => ({ id: i + 3, g: 30 + 22 * i, progress }) as DryingBatch,
   );
-  return G;
+  return state;
 }

@@ -1,5 +1,5 @@
 // Short errands of the right hand: drink, pick up, press. They begin and end at ease.
-import { hold } from '../hands';
+import { hang, hold } from '../hands';
 import { act, footAt, type Pose } from '../pose';
 import { ease } from './idle';
 
@@ -51,6 +51,8 @@ const bent: Pose = {
   pelvis: [14, 5, 0],
   chest: [25, 10, 0],
   head: [36, -4, 0],
+  // Stays behind the table's edge.
+  left: hang(-22, 12, 26),
 };
 const over: Pose = {
   ...bent,

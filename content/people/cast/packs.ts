@@ -31,7 +31,7 @@ export const PACKS: Record<string, Person[]> = {
   p1: [
     {
       name: 'market_woman',
-      build: { sex: 'woman', height: 1.63, heavy: 0.9, strong: 0.4 },
+      build: { sex: 'woman', height: 1.63, heavy: 0.9, strong: 0.4, belly: -0.5, bust: 0.7 },
       face: { cheeks: 1, smile: 0.9, nose: 0.4, age: 0.5 },
       iris: '#4a6f8c',
       wears: [

@@ -33,7 +33,8 @@ interface ApronCut {
 export const apron =
   ({ colour, hem = 0.55, bib = true, over = 'trousers' }: ApronCut): Garment =>
   (fitting) => {
-    const cloth = top(fitting, { colour, hem, flare: 0.1, sleeves: 0, ease: 0.008, drape: 0.3 });
+    const ease = over === 'skirt' ? 0.014 : 0.008;
+    const cloth = top(fitting, { colour, hem, flare: 0.1, sleeves: 0, ease, drape: 0.3 });
     const skirt = drawn([
       [-0.2, hem],
       [0.19, hem],

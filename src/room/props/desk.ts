@@ -30,7 +30,8 @@ export function furnishDesk(desk: Group) {
   phone(s.in(0.3, TOP, 0.15, 0, -0.3));
   // Clear of the desk's leg.
   drawers(s.in(0.445, 0, 0));
-  desk.add(fx.laptop, fx.chair, fx.rug, s.mesh());
+  s.joinTo(desk);
+  desk.add(fx.laptop, fx.chair, fx.rug);
   return fx;
 }
 

@@ -29,9 +29,9 @@ export function clipFan(
   fan.add(hoop(0.066, 0.0025), white, 0, 0, -0.018);
   for (let k = 0; k < 12; k++) {
     const spoke = fan.in(0, 0, 0, 0, 0, (k * Math.PI) / 6);
-    spoke.add(drum(0.0014, 0.0014, 0.062, 0, 5), white, 0, 0.043, 0.0245, 0.08);
+    spoke.add(drum(0.0014, 0.0014, 0.062, 0, 5), white, 0, 0.043, 0.0245, -0.08);
     spoke.add(drum(0.0014, 0.0014, 0.04, 0, 5), white, 0, 0.0715, 0.001, ACROSS - 0.23);
-    spoke.add(drum(0.0014, 0.0014, 0.04, 0, 5), white, 0, 0.047, -0.021, -0.1);
+    spoke.add(drum(0.0014, 0.0014, 0.04, 0, 5), white, 0, 0.047, -0.021, 0.1);
   }
   fan.add(drum(0.03, 0.035, 0.05, 0.006), white, 0, 0, -0.02, ACROSS);
   fan.add(roundBox(0.03, 0.05, 0.04, 0.005, 2), dark, 0, -0.07, -0.03);

@@ -37,7 +37,8 @@ export function furnishDryingRack(dry: Group): Group {
   trimTable(s.in(-1.25, 0, 0.05));
   const under = shade(0.55, 0.42);
   under.position.setX(-1.25).setZ(0.05);
-  dry.add(s.mesh(), under);
+  s.joinTo(dry);
+  dry.add(under);
   return blades;
 }
 

@@ -1,8 +1,8 @@
 // The models of installed gadgets: a set for every tent place, and a smaller one for the room.
-import { Group, type Object3D, OctahedronGeometry } from 'three';
+import { Group, type Object3D, OctahedronGeometry, Vector3 } from 'three';
 import { ROOM, TENT, TENT_Z } from '../../core/layout';
 import { cyl, drum, lathe, ring, roundBox, tube } from '../models/shapes';
-import { shade } from '../shade';
+import { shades } from '../shade';
 import type { Finish } from '../solid';
 import { alu, duct } from './duct';
 import { PAINT, SCREEN } from './finishes';
@@ -29,6 +29,9 @@ const LARGE: DehumidifierLook = {
   display: [0.07, 0.03, 0.5],
 };
 
+/** The barrel stands here, beside the tent's left side. */
+const TANK = { x: -w / 2 - 0.26, z: 0.3 };
+
 const ACROSS = Math.PI / 2;
 
 const SHEET_METAL: Finish = { color: '#2f3134', roughness: 0.6, metalness: 0.5 };
@@ -44,8 +47,8 @@ const GRILLE: Finish = { color: '#8f9496', roughness: 0.7 };
 export function tentGadgets(tent: Object3D): GadgetSet {
   return hidden(tent, {
     carbon: group(hangingFilter()),
-    dehum: onFloor(dehumidifier(SMALL), SMALL),
-    drip: onFloor(dripWatering(), { ...TANK, size: [0.34, 0, 0.34] }),
+    dehum: group(dehumidifier(SMALL)),
+    drip: group(dripWatering()),
     doser: group(doser()),
     scrog: group(net()),
   });
@@ -56,9 +59,41 @@ export function roomGadgets(scene: Object3D): GadgetSet {
   corner.position.set(-3.55, 0, 0.55);
   scene.add(corner);
   return hidden(corner, {
-    carbon: onFloor(standingFilter(), { x: 0, z: -0.35, size: [0.27, 0, 0.27] }),
-    dehum: onFloor(dehumidifier(LARGE), LARGE),
+    carbon: group(standingFilter()),
+    dehum: group(dehumidifier(LARGE)),
   });
+}
+
+interface Foot {
+  x: number;
+  z: number;
+  radius: number;
+}
+
+/** What stands on the floor, in the frame of its place. */
+const ROOM_FEET: Record<string, Foot> = {
+  carbon: { x: 0, z: -0.35, radius: 0.14 },
+  dehum: { ...LARGE, radius: 0.17 },
+};
+const TENT_FEET: Record<string, Foot> = {
+  drip: { ...TANK, radius: 0.17 },
+  dehum: { ...SMALL, radius: 0.15 },
+};
+
+/** The dark patches under the gadgets; gives the function that makes them follow the gadgets. */
+export function gadgetShades(scene: Object3D, [room, ...tents]: GadgetSet[]) {
+  const under = (set: GadgetSet, feet: Record<string, Foot>) =>
+    Object.entries(feet).map(([id, foot]) => ({ ...foot, g: set[id] }));
+  const all = [...under(room, ROOM_FEET), ...tents.flatMap((set) => under(set, TENT_FEET))];
+  const ground = shades(all.length);
+  scene.add(ground.mesh);
+  const at = new Vector3();
+  return () => {
+    for (const [i, { g, x, z, radius }] of all.entries()) {
+      g.getWorldPosition(at);
+      ground.set(i, at.x + x, at.z + z, g.visible ? radius : 0);
+    }
+  };
 }
 
 function hidden(place: Object3D, set: GadgetSet) {
@@ -73,15 +108,6 @@ function hidden(place: Object3D, set: GadgetSet) {
 function group(s: Parts) {
   const g = new Group();
   g.add(s.mesh());
-  return g;
-}
-
-/** With the dark patch under it. */
-function onFloor(s: Parts, { x, z, size }: { x: number; z: number; size: Triple }) {
-  const g = group(s);
-  const under = shade(size[0], size[2]);
-  under.position.setX(x).setZ(z);
-  g.add(under);
   return g;
 }
 
@@ -201,9 +227,6 @@ function dehumidifier({ x, z, size: [width, height, depth], panel, display }: De
     body.add(roundBox(0.7 * width, 0.004, 0.007, 0.001, 2), GRILLE, 0, height, 0.017 * k);
   return body;
 }
-
-/** The barrel stands here, beside the tent's left side. */
-const TANK = { x: -w / 2 - 0.26, z: 0.3 };
 
 /** A barrel with water, the hose into the tent and the line between the pots. */
 function dripWatering() {

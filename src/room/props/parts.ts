@@ -1,5 +1,14 @@
 // The workbench of the room's equipment. All still parts of a thing, plain, printed and glowing, become one mesh.
-import { type BufferGeometry, Euler, Matrix4, Mesh, type Object3D, Quaternion, Vector3 } from 'three';
+import {
+  type BufferGeometry,
+  Euler,
+  Matrix4,
+  Mesh,
+  type MeshStandardMaterial,
+  type Object3D,
+  Quaternion,
+  Vector3,
+} from 'three';
 import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
 import { once } from '../lazy';
 import { asGlass } from '../models/glass';
@@ -52,21 +61,30 @@ export class Parts {
   }
 
   /**
-   * Makes the parts a piece of a plain mesh that stands in the group already. They show and hide with it, and cost no
-   * draw call. Only for plain parts.
+   * Makes one mesh of the parts and the first that stands in the group already: they show and hide together, and cost
+   * no draw call of their own. If that one has textures, the parts have to be plain.
    */
   joinTo(group: Object3D) {
-    const own = this.solid.mesh(undefined, false);
-    const host = group.children.find((o): o is Mesh => o instanceof Mesh && !!o.geometry.attributes.finish);
+    const host = group.children.find(isSolid);
+    const own = this.solid.mesh(solid(), false);
     if (!host) {
       group.add(own);
       return;
     }
-    const alone = host.geometry as BufferGeometry;
-    host.geometry = mergeGeometries([alone, own.geometry]);
-    alone.dispose();
+    const before = host.geometry;
+    const { map, normalMap } = host.material;
+    if (!map && !normalMap) {
+      const { uv } = before.attributes;
+      for (let i = 0; i < uv.count; i++) uv.setXY(i, BLANK[0], BLANK[1]);
+      host.material = own.material;
+    }
+    host.geometry = mergeGeometries([before, own.geometry]);
+    before.dispose();
   }
 }
+
+type SolidMesh = Mesh<BufferGeometry, MeshStandardMaterial>;
+const isSolid = (o: Object3D): o is SolidMesh => o instanceof Mesh && 'finish' in o.geometry.attributes;
 
 const solid = once(() => {
   const m = finished({ map: pictures() });

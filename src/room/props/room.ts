@@ -7,11 +7,15 @@ import { glow, PAINT, SCREEN } from './finishes';
 import { Parts } from './parts';
 import { whole } from './pictures';
 import { powerStrip } from './powerstrip';
-import { ball, hoop } from './shapes';
+import { ball, disc, hoop } from './shapes';
 
 const LOUVRE: Finish = { color: '#c7c9c8', roughness: 0.5 };
-const ENAMEL: Finish = { color: '#1f2a22', roughness: 0.5, metalness: 0.3 };
+// The room's light hangs right above the lamp; gloss would turn the shade white.
+const ENAMEL: Finish = { color: '#1f2a22', roughness: 0.85 };
+/** In the light of the bulb. */
+const LIT_ENAMEL = glow('#a8966a');
 const CAN: Finish = { color: '#3f7a3a', roughness: 0.45, metalness: 0.3 };
+const WATER: Finish = { color: '#16231f', roughness: 0.06 };
 const ACROSS = Math.PI / 2;
 
 /** What is screwed to the walls and the ceiling; nobody runs into it. */
@@ -33,27 +37,39 @@ function airConditioner(s: Parts) {
   s.add(roundBox(0.82, 0.02, 0.05, 0.004, 2), LOUVRE, 0, -0.13, 0.1, 0.5);
   for (let k = -3; k < 4; k++) s.add(roundBox(0.8, 0.004, 0.008, 0.001, 2), LOUVRE, 0, 0.145, 0.02 * k);
   s.add(roundBox(0.05, 0.015, 0.002, 0.0008, 2), SCREEN, 0.33, 0.06, 0.111);
-  // It ends just beside the poster that hangs below.
-  s.add(cyl(0.012, 0.012, 2.1, 14), offwhite, 0.35, -1.15, -0.08);
+  // Just beside the poster that hangs below.
+  const pipe = s.in(0.35, -1.15, -0.08);
+  pipe.add(cyl(0.012, 0.012, 2.1, 14), offwhite);
+  for (const y of [-0.85, -0.1, 0.65])
+    pipe.add(roundBox(0.036, 0.014, 0.05, 0.004, 2), offwhite, 0, y, -0.022);
 }
 
 /** It gives no light: that is the room's own. */
 function ceilingLamp(s: Parts) {
   s.add(drum(0.04, 0.045, 0.02, 0.004), PAINT.black, 0, -0.01);
   s.add(cyl(0.004, 0.004, 0.45, 8), PAINT.cable, 0, -0.225);
-  const cone = lathe(
+  const outside = lathe(
     [
       [0.2, -0.08],
       [0.03, 0.08],
       [0.018, 0.1],
       [0, 0.1],
-      [0.024, 0.075],
-      [0.197, -0.08],
     ],
     40,
     0.003,
   );
-  s.add(cone, ENAMEL, 0, -0.5);
+  s.add(outside, ENAMEL, 0, -0.5);
+  const inside = lathe(
+    [
+      [0, 0.085],
+      [0.024, 0.075],
+      [0.197, -0.08],
+      [0.2, -0.08],
+    ],
+    40,
+    0.002,
+  );
+  s.add(inside, LIT_ENAMEL, 0, -0.5);
   s.add(drum(0.02, 0.02, 0.05, 0.002, 20), PAINT.offwhite, 0, -0.5);
   s.add(ball(0.045, 20), glow('#fff4dc'), 0, -0.56);
 }
@@ -78,6 +94,7 @@ export function wateringCan() {
     ),
     CAN,
   );
+  s.add(disc(0.104), WATER, 0, 0.15, 0, -ACROSS);
   const spout: [number, number, number][] = [
     [0.09, 0.06, 0],
     [0.22, 0.16, 0],
@@ -123,7 +140,7 @@ export function extinguisher() {
   s.add(tube(hose, 0.007, 24), black);
   s.add(drum(0.008, 0.013, 0.05, 0.002, 16), black, 0.068, 0.29, 0.06);
   const g = new Group();
-  g.add(s.mesh(true), shade(0.15, 0.15));
+  g.add(s.mesh(true));
   return g;
 }
 

@@ -35,7 +35,8 @@ export function furnishShelf(shelf: Group, SH: ShelfSize) {
   scale(s.in(0.33, top, 0));
   gloves(s.in(0.55, top, -0.14));
   scissors(s.in(0.7, top + 0.002, 0.14, 0, 0.9), 0.12, [0.15, -0.15], PAINT.black);
-  shelf.add(backMesh(SH), s.mesh(), clear.clearMesh());
+  s.joinTo(shelf);
+  shelf.add(backMesh(SH), clear.clearMesh());
 }
 
 /** Thin wires that fade with the distance; cut out sharply they would vanish there. */
@@ -55,6 +56,7 @@ function backMesh({ w, d }: ShelfSize) {
     transparent: true,
     depthWrite: false,
     side: DoubleSide,
+    forceSinglePass: true,
     roughness: 0.5,
     metalness: 0.6,
   });

@@ -41,9 +41,10 @@ function guard() {
   s.add(drum(0.035, 0.035, 0.006, 0.002, 24), dark, 0, 0, 0.074, ACROSS);
   for (let k = 0; k < 12; k++) {
     const wire = s.in(0, 0, 0, 0, 0, (k * Math.PI) / 6);
-    wire.add(drum(0.0015, 0.0015, 0.2, 0, 6), chrome, 0, 0.1, 0.06, 0.13);
-    // The wires of the rear half.
-    wire.add(drum(0.0015, 0.0015, 0.17, 0, 6), chrome, 0, 0.128, -0.005, -0.55);
+    // Over the inner ring to the outer one, and behind the blades back to the motor.
+    wire.add(drum(0.0015, 0.0015, 0.1, 0, 6), chrome, 0, 0.05, 0.071);
+    wire.add(drum(0.0015, 0.0015, 0.105, 0, 6), chrome, 0, 0.15, 0.055, -0.29);
+    wire.add(drum(0.0015, 0.0015, 0.17, 0, 6), chrome, 0, 0.128, -0.005, 0.55);
   }
   s.add(drum(0.045, 0.06, 0.1, 0.015, 28), dark, 0, 0, -0.04, -ACROSS);
   s.add(roundBox(0.036, 0.09, 0.036, 0.008, 2), dark, 0, -0.05, -0.05);

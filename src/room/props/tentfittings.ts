@@ -29,7 +29,7 @@ export function fitTent({ g, panels }: TentRecord, index: number): Group {
   jaws.add(roundBox(0.036, 0.04, 0.08, 0.006, 2), PAINT.dark, 0, 0, 0.03);
   hygro(s, w / 2 - 0.2, 1.25, 0.012 - d / 2, 0);
   s.add(tube(lampCable(g.position.x, index), 0.005, 90, 6), PAINT.cable);
-  g.add(s.mesh());
+  s.joinTo(g);
   return blades;
 }
 

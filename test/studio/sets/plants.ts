@@ -31,10 +31,13 @@ const CARE: Record<string, Grow> = {
 
 /** Where a grower looks from: bent over the tops, standing before the pot, and from the overview. */
 const DISTANCES = { near: 0.5, standing: 1.5, overview: 6 };
+/** Between the distances at which the game changes the level of detail, there and back. */
+const SWITCH = 2;
 
 /**
  * --show=kinds: every leaf type at four ages; care: what growers do to plants. Any other word, such as
- * --show=indica-ripe,topped: these plants from near, from standing height and from the overview.
+ * --show=indica-ripe,topped: these plants from near, from standing height and from the overview; with --levels=1
+ * both levels of detail from where they switch.
  */
 export default async function plants(studio: Studio) {
   const show = studio.args.show ?? 'kinds';
@@ -52,9 +55,16 @@ export default async function plants(studio: Studio) {
 
 async function portraits(studio: Studio, names: string[]) {
   const size = Number(studio.args.cell ?? 440);
-  const distances = Object.entries(DISTANCES).filter(([k]) => (studio.args.from ?? k).includes(k));
+  const views: [distance: number, lod: 'hi' | 'lo'][] = studio.args.levels
+    ? [
+        [SWITCH, 'hi'],
+        [SWITCH, 'lo'],
+      ]
+    : Object.entries(DISTANCES)
+        .filter(([k]) => (studio.args.from ?? k).includes(k))
+        .map(([, d]) => [d, 'hi']);
   const page = document.createElement('canvas');
-  page.width = size * distances.length;
+  page.width = size * views.length;
   page.height = size * names.length;
   const g = page.getContext('2d');
   if (!g) throw new Error('no 2D canvas');
@@ -63,10 +73,15 @@ async function portraits(studio: Studio, names: string[]) {
     const [kind, age] = name.split('-');
     const plant = grow(CARE[kind] ?? { ...KINDS[kind], ...AGES[age ?? 'ripe'] });
     const scene = studio.scene();
-    scene.add(potted(plant).group);
+    const { group, view } = potted(plant);
+    scene.add(group);
     const top = 0.24 + plant.top;
-    for (const [column, [, d]] of distances.entries()) {
-      const camera = new PerspectiveCamera(d > 3 ? 20 : 40, 1, 0.01, 50);
+    for (const [column, [d, lod]] of views.entries()) {
+      if (lod !== view.lod) {
+        view.setLod(lod);
+        view.build(plant);
+      }
+      const camera = new PerspectiveCamera(d > 1.8 ? 24 : 40, 1, 0.01, 50);
       const aim = d < 1 ? top - 0.08 : top * 0.6;
       camera.position.set(0.4 * d, aim + (d < 1 ? 0.2 : 0.5) * d, 0.8 * d);
       camera.lookAt(0, aim, 0);

@@ -3,8 +3,6 @@
 //   --state=gear             a new game with every gadget; new: without; full: also with plants and full shelves
 //   --hour=14
 
-import { ROOM, TENT, TENT_Z } from '../../../src/core/layout';
-import { buildProps } from '../../../src/room/props';
 import { emptyRoom, fullRoom, growRoom, type Look } from '../growroom';
 import type { Studio } from '../studio';
 
@@ -31,6 +29,9 @@ const VIEWS: Record<string, Look> = {
   fan: stand(2.2, 0.2, [3.5, 0.7, 1]),
   wall: stand(2.6, -0.6, [5, 1.7, -1]),
   corner: stand(-2.2, 0.9, [-3.4, 0.9, 0]),
+  n1: { from: [-2.75, 1.15, 3.0], at: [-3.1, 1.05, 3.65], walking: true },
+  n2: { from: [3.6, 1.5, -0.2], at: [4.95, 2, -0.7], walking: true },
+  n8: { from: [0.9, 1.7, 1.0], at: [0, 2.2, 1.5], walking: true },
   exit: stand(-0.6, 1.8, [0.4, 0.9, 4]),
 };
 
@@ -38,14 +39,6 @@ const EVERYTHING = { tent: true, carbon: true, dehum: true, drip: true, doser: t
 
 export default async function props({ args, width, height, save }: Studio) {
   const { W, show, draw } = await growRoom(width, height);
-  if (!W.fx.laptop.children.length) {
-    const p = buildProps({ ...W, W: ROOM.w, D: ROOM.d, Hh: ROOM.h, TENT, TENT_Z });
-    const old = W.setGadgets;
-    W.setGadgets = (z) => {
-      p.setGadgets(z);
-      return old(z);
-    };
-  }
   const { state = 'gear', hour = '14' } = args;
   const G = (state === 'full' ? fullRoom : emptyRoom)(Number(hour));
   if (state !== 'new') for (const zone of G.zones) zone.gad = { ...EVERYTHING };

@@ -5,7 +5,7 @@
 //   --select=5             the selected pot place, under the lamp with the shadows
 //   --count=1              also says who draws how often
 import type { Object3D } from 'three';
-import { emptyRoom, fullRoom, growRoom, type Look } from '../growroom';
+import { emptyRoom, fullRoom, growRoom, type Look, OVERVIEW } from '../growroom';
 import type { Studio } from '../studio';
 
 const EYES = 1.62;
@@ -16,7 +16,7 @@ const stand = (x: number, z: number, at: Look['at'], eyes = EYES): Look => ({
 });
 
 const VIEWS: Record<string, Look> = {
-  overview: { from: [0.5, 6.2, 8.2], at: [0, 0.6, -0.6] },
+  overview: OVERVIEW,
   door: stand(1.4, 3.4, [-1.2, 1.1, -3]),
   place1: stand(-3.6, -0.9, [-3.6, 0.9, -3.2]),
   place2: stand(-1.2, -0.9, [-1.2, 0.9, -3.2]),

@@ -1,0 +1,64 @@
+// What is in a carton, and what it is called.
+import { ACC_SHOP } from '../core/acc';
+import { LAMPS, NUTRIENTS } from '../core/items';
+import type { BoxRecord, OrderLine } from '../core/types';
+import { FURNITURE } from '../room/furniture';
+import { BOX_CATS } from './boxes';
+import { gameOf, type Stuff } from './stuff-record';
+import type { Movable } from './types';
+import { piecesOf } from './units';
+
+export const isGoods = (b: BoxRecord) => b.lamp === undefined && b.furn === undefined;
+/** Open and not flattened. */
+export const isOpen = (b: BoxRecord) => Boolean(b.open && !b.folded);
+export const isOpenCarton = (m: Movable) => m.type === 'box' && isOpen(m.rec);
+
+export const piecesIn = (line: OrderLine) => piecesOf(line, ACC_SHOP);
+export const pieces = (b: BoxRecord) => (b.lines ?? []).reduce((sum, line) => sum + piecesIn(line), 0);
+export const nextLine = (b: BoxRecord) => b.lines?.find((line) => piecesIn(line) > 0);
+
+/** Cardboard for the bin. */
+export function isEmptyBox(b: BoxRecord): boolean {
+  return isGoods(b) && Boolean(b.folded || (b.open && !pieces(b)));
+}
+export const isEmptyCarton = (m: Movable) => m.type === 'box' && isEmptyBox(m.rec);
+
+export function boxName(s: Stuff, b: BoxRecord): string {
+  return `Karton: ${contents(s, b)}`;
+}
+
+function contents(s: Stuff, b: BoxRecord): string {
+  if (b.lamp !== undefined) return LAMPS[b.lamp]?.name ?? 'lampa';
+  if (b.furn === undefined) return (BOX_CATS[b.cat] ?? BOX_CATS.inne).label.toLowerCase();
+  const furn = gameOf(s).furn.find(({ id }) => id === b.furn);
+  return (furn && FURNITURE[furn.type]?.name) ?? 'mebel';
+}
+
+export const counted = ({ qty = 1, label }: OrderLine) => (qty > 1 ? `${qty}× ${label}` : label);
+
+/** The goods still inside, as plain text. */
+export function boxList({ lines = [] }: BoxRecord): string {
+  return lines
+    .filter((line) => piecesIn(line) > 0)
+    .map((line) => (line.left === undefined ? counted(line) : `${line.left} szt. ${line.label}`))
+    .join(', ');
+}
+
+const CATS: Partial<Record<OrderLine['kind'], string>> = {
+  seed: 'nasiona',
+  lamp: 'sprzet',
+  gadget: 'sprzet',
+  pot: 'ziemia',
+  soil: 'ziemia',
+  deco: 'dekor',
+  furn: 'mebel',
+  acc: 'akcesoria',
+  drink: 'napoje',
+};
+
+/** The category of the carton that a line travels in. */
+export function boxCat({ kind, id }: Pick<OrderLine, 'kind' | 'id'>): string {
+  if (CATS[kind]) return CATS[kind];
+  if (id === 'jarEmpty') return 'sloiki';
+  return Object.hasOwn(NUTRIENTS, id) ? 'nawozy' : 'inne';
+}

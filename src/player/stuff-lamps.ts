@@ -1,0 +1,133 @@
+// Grow lamps: out of their carton, up into a slot, down again, and into the storage.
+
+import { type Object3D, Vector3 } from 'three';
+import { LAMPS } from '../core/items';
+import { nextId } from '../core/state';
+import type { BoxRecord, LooseLamp, XYZ } from '../core/types';
+import type { LampSlot } from '../room/types';
+import { ahead } from './stuff-aim';
+import { round3 } from './stuff-poses';
+import { discard, gameOf, removeRecord, type Stuff } from './stuff-record';
+import { intoHands } from './stuff-unpack';
+import type { Movable } from './types';
+
+/** A lamp that hangs in its slot; no thing of the carry engine. */
+export interface MountedLamp {
+  type: 'mounted';
+  ls: LampSlot;
+  opt: { name: string };
+}
+
+const REACH = 2.8;
+/** A slot right at the eyes has no direction. */
+const NEAREST = 0.2;
+/** Radians off the middle of the view. */
+const AIM = 0.5;
+
+const lampName = (type: string) => LAMPS[type]?.name ?? 'Lampa';
+
+export const zoneName = ({ ctx }: Stuff, { zone }: LampSlot) =>
+  ctx.W.zones.find(({ id }) => id === zone)?.name ?? 'strefa';
+
+const mountedIn = (s: Stuff, { zone, k }: LampSlot) => gameOf(s).zones[zone]?.lamps[k];
+
+const eye = new Vector3();
+const view = new Vector3();
+const way = new Vector3();
+
+/** The empty slot that the player looks at, nearly or exactly. */
+export function mountSlot(s: Stuff): LampSlot | null {
+  const { camera, W } = s.ctx;
+  camera.getWorldPosition(eye);
+  camera.getWorldDirection(view);
+  let best: LampSlot | null = null;
+  let least = AIM;
+  for (const slot of W.lampSlots) {
+    if (mountedIn(s, slot)) continue;
+    const distance = slot.g.getWorldPosition(way).sub(eye).length();
+    if (distance > REACH || distance < NEAREST) continue;
+    const angle = way.angleTo(view);
+    if (angle >= least) continue;
+    least = angle;
+    best = slot;
+  }
+  return best;
+}
+
+const parts: Object3D[] = [];
+
+export function lookMounted(s: Stuff): MountedLamp | null {
+  const { camera, W } = s.ctx;
+  parts.length = 0;
+  for (const slot of W.lampSlots) {
+    if (slot.type && slot.body.visible && mountedIn(s, slot)) parts.push(slot.housing, slot.panel);
+  }
+  const hit = ahead(camera, parts, REACH)[0]?.object;
+  const ls = hit && W.lampSlots.find(({ housing, panel }) => hit === housing || hit === panel);
+  return ls?.type ? { type: 'mounted', ls, opt: { name: lampName(ls.type) } } : null;
+}
+
+export function mount(s: Stuff, m: Movable, slot: LampSlot): boolean {
+  const { ctx } = s;
+  const zone = gameOf(s).zones[slot.zone];
+  if (!zone || zone.lamps[slot.k]) return false;
+  const { type }: LooseLamp = m.rec;
+  zone.lamps[slot.k] = type;
+  removeLamp(s, m);
+  ctx.onLamp();
+  ctx.toast(
+    `💡 ${ctx.esc(lampName(type))} zamontowana: ${ctx.esc(zoneName(s, slot))}. Wysokość i moc ustawisz w panelu strefy.`,
+  );
+  ctx.onMoved(m);
+  return true;
+}
+
+function removeLamp(s: Stuff, m: Movable) {
+  removeRecord(gameOf(s).looseLamps, m.rec);
+  discard(s, m);
+  s.dirty = true;
+}
+
+/** Into the hands. The loose lamp is there before the slot is empty, so no save in between can lose it. */
+export function unmount(s: Stuff, slot: LampSlot): boolean {
+  const { ctx } = s;
+  const type = mountedIn(s, slot);
+  if (!type) return false;
+  slot.g.getWorldPosition(way);
+  const lamp = addLamp(s, type, [round3(way.x), round3(Math.max(0, way.y - 0.1)), round3(way.z)]);
+  gameOf(s).zones[slot.zone].lamps[slot.k] = null;
+  ctx.onLamp();
+  intoHands(s, `l${lamp.id}`);
+  ctx.toast(
+    `💡 Zdjęto: ${ctx.esc(lampName(type))}. Zamontuj ją gdzie indziej (E pod pustym uchwytem) albo postaw.`,
+  );
+  return true;
+}
+
+function addLamp(s: Stuff, type: string, p: XYZ, ry = 0): LooseLamp {
+  const g = gameOf(s);
+  const lamp: LooseLamp = { id: nextId(g), type, p, ry };
+  g.looseLamps ??= [];
+  g.looseLamps.push(lamp);
+  return lamp;
+}
+
+export function lampToStorage(s: Stuff, m: Movable) {
+  const { toast, esc, onMoved } = s.ctx;
+  const { type }: LooseLamp = m.rec;
+  const { lamps } = gameOf(s).inv;
+  lamps[type] = (lamps[type] ?? 0) + 1;
+  removeLamp(s, m);
+  toast(`💡 ${esc(lampName(type))} odłożona do magazynu (zamontujesz ją też w panelu strefy).`);
+  onMoved(m);
+}
+
+export function unpackLamp(s: Stuff, m: Movable) {
+  const { toast, esc } = s.ctx;
+  const { lamp: type = '', p, ry }: BoxRecord = m.rec;
+  const lamp = addLamp(s, type, p ?? [0, 0, 0], ry);
+  intoHands(s, `l${lamp.id}`, m);
+  toast(
+    `📦 Rozpakowano: ${esc(lampName(type))}. Lampa jest w rękach: podejdź do namiotu albo nad miejsce w pokoju, wyceluj w pusty uchwyt i wciśnij E.`,
+  );
+}

@@ -1,0 +1,237 @@
+import { Box3, type Mesh, Vector3 } from 'three';
+import { beforeEach, describe, expect, test } from 'vitest';
+import { fromText, toText } from '../core/save';
+import { G, newState, nextId } from '../core/state';
+import { emptyGame, jar, line, openWorld } from './stuff.fixture';
+
+const w = openWorld();
+const { stuff, thing } = w;
+const keys = () => [...stuff.objs.keys()].sort();
+const standing = (key: string) => Boolean(stuff.objs.get(key)?.obj.parent);
+const placeOf = (key: string) =>
+  thing(key)
+    .obj.position.toArray()
+    .map((v) => Number(v.toFixed(3)));
+
+beforeEach(() => {
+  w.play();
+});
+
+describe('what the records say is there', () => {
+  test('stands there, each thing once, and goes with its record', () => {
+    w.play(newState());
+    const { furn, boxes } = G;
+    const expected = [
+      ...furn.filter((f) => !f.packed).map((f) => `f${f.id}`),
+      ...boxes.map((b) => `b${b.id}`),
+    ];
+    expect(keys()).toEqual(expected.sort());
+    expect(w.cols.map((c) => c.mov).sort()).toEqual(expected);
+    const before = [...stuff.objs.values()];
+    stuff.sync();
+    expect([...stuff.objs.values()]).toEqual(before);
+    furn.length = boxes.length = 0;
+    stuff.sync();
+    expect(keys()).toEqual([]);
+    expect(w.cols).toEqual([]);
+  });
+
+  test('comes from the new game after a load, also under old ids', () => {
+    const first = emptyGame();
+    first.furn = [{ id: 7, type: 'chair', p: [1, 0, 1], ry: 0 }];
+    first.inv.jars = [jar(8)];
+    w.play(first);
+    const second = emptyGame();
+    second.furn = [{ id: 7, type: 'sofa', p: [-1, 0, 1], ry: 0 }];
+    second.inv.jars = [jar(8, { name: 'Mglisty Haze', at: { p: [0, 0, 0], ry: 1 } })];
+    w.play(second);
+    const width = stuff.carry.footprint(thing('f7').obj);
+    expect(width.x1 - width.x0).toBeGreaterThan(1.2);
+    expect([thing('f7').opt.name, thing('j8').opt.name]).toEqual(['Kanapa dwuosobowa', 'Mglisty Haze']);
+    expect(thing('j8').rec).toBe(second.inv.jars[0]);
+    expect(w.cols).toHaveLength(1);
+  });
+
+  test('is left alone while it is in the hands or in the air', () => {
+    G.furn = [{ id: 7, type: 'chair', p: [1, 0, 1], ry: 0 }];
+    G.inv.jars = [jar(8, { at: { p: [0, 0, 2], ry: 0 } })];
+    stuff.sync();
+    stuff.carry.pick(thing('f7'));
+    thing('j8').flying = true;
+    thing('f7').obj.position.set(0, 1, 0);
+    thing('j8').obj.position.set(0, 2, 0);
+    G.hot = [8, null, null, null, null, null];
+    stuff.sync();
+    expect([placeOf('f7'), placeOf('j8')]).toEqual([
+      [0, 1, 0],
+      [0, 2, 0],
+    ]);
+    expect(standing('j8')).toBe(true);
+    // It is not in the pocket, either.
+    stuff.back();
+    stuff.select(0);
+    expect(stuff.held).toBeNull();
+  });
+
+  test('is seen outside the room, whatever hid the room', () => {
+    G.inv.jars = [jar(8)];
+    stuff.sync();
+    thing('j8').obj.visible = false;
+    G.inv.jars[0].at = { p: [0, 1.1, 7], ry: 0 };
+    stuff.sync();
+    expect(thing('j8').obj.visible).toBe(true);
+  });
+});
+
+describe('a new game or a load', () => {
+  test('does not get what the hands held', () => {
+    G.looseLamps = [{ id: 5, type: 'qb', p: [0, 0, 0], ry: 0 }];
+    stuff.sync();
+    stuff.carry.pick(thing('l5'));
+    const lamps = { ...w.play().inv.lamps };
+    expect(stuff.held).toBeNull();
+    expect(G.inv.lamps).toEqual(lamps);
+    expect(standing('l5')).toBe(false);
+  });
+
+  test('starts while a piece out of an open carton is in the hands', () => {
+    stuff.deliver({ id: 1, items: [line('pot', 'airpot', { qty: 2 })] });
+    stuff.update();
+    const key = `b${G.boxes[0].id}`;
+    stuff.boxKey(thing(key));
+    stuff.take(thing(key));
+    expect(stuff.held?.type).toBe('unit');
+    const fresh = w.play();
+    expect([stuff.held, fresh.boxes, fresh.loose]).toEqual([null, [], []]);
+  });
+
+  test('finds things as they lay, and picked up they stand upright again', () => {
+    G.furn = [{ id: 7, type: 'chair', p: [1, 0, 1], ry: 0 }];
+    stuff.sync();
+    const { obj } = thing('f7');
+    obj.rotation.set(0, 0.5, Math.PI / 2);
+    stuff.landed(thing('f7'));
+    expect(G.furn[0].q).toHaveLength(4);
+    const lay = obj.quaternion.clone();
+    w.play(fromText(toText(G)));
+    expect(thing('f7').obj.quaternion.angleTo(lay)).toBeLessThan(0.001);
+    stuff.take(thing('f7'));
+    expect(G.furn[0].q).toBeUndefined();
+    stuff.back();
+    expect(new Vector3(0, 1, 0).applyQuaternion(obj.quaternion).y).toBeCloseTo(1);
+  });
+});
+
+describe('the storage', () => {
+  test('has forty places, which the empty jars share', () => {
+    G.inv.jars = Array.from({ length: 41 }, () => jar(nextId()));
+    stuff.sync();
+    const [first, second, last] = [0, 1, 40].map((i) => placeOf(`j${G.inv.jars[i].id}`));
+    expect(last).toEqual(first);
+    expect(second).not.toEqual(first);
+    const empties = () => (w.shelf.children[0].children[0] as never as { count: number }).count;
+    expect(empties()).toBe(0);
+    G.inv.jars.length = 35;
+    G.inv.items.jarEmpty = 30;
+    stuff.sync();
+    expect(empties()).toBe(5);
+  });
+
+  test('takes back jars with less than a gram, but for those in use', () => {
+    const [emptied, held, rolled] = [0.6, 0.4, 0.2].map((g, i) => jar(100 + i, { g }));
+    const full = jar(103);
+    G.inv.jars = [held, full];
+    held.g = 5;
+    stuff.sync();
+    stuff.carry.pick(thing('j101'));
+    held.g = 0.4;
+    G.inv.jars = [emptied, held, rolled, full];
+    G.rollJob = { jarId: 102 } as typeof G.rollJob;
+    const { trim } = G.inv;
+    const jars = G.inv.items.jarEmpty;
+    stuff.sync();
+    expect(G.inv.jars).toEqual([held, rolled, full]);
+    expect(G.inv.trim).toBeCloseTo(trim + 0.6);
+    expect(G.inv.items.jarEmpty).toBe(jars + 1);
+  });
+
+  test('follows its shelf', () => {
+    G.inv.jars = [jar(8)];
+    stuff.sync();
+    const before = thing('j8').obj.position.clone();
+    w.shelf.position.x += 2;
+    stuff.sync();
+    expect(thing('j8').obj.position.x).toBeCloseTo(before.x + 2);
+    w.shelf.position.x -= 2;
+  });
+});
+
+test('what was put down stays there, and what fell off the pocket comes back to its place', () => {
+  G.furn = [{ id: 7, type: 'stool', p: [1, 0, 1], ry: 0, pocket: true }];
+  G.hot = ['f7', 'u99', 123, null, null, null, 'b1'];
+  stuff.sync();
+  expect(G.hot).toEqual(['f7', null, null, null, null, null]);
+  expect(standing('f7')).toBe(false);
+  stuff.select(0);
+  w.look([0, 1.6, 3], [0.5, 0, 2]);
+  expect(stuff.placeHeld()).toBe(true);
+  expect(G.hot[0]).toBeNull();
+  expect(G.furn[0]).toMatchObject({ p: [0.5, 0.002, 2] });
+  expect(G.furn[0].pocket).toBeUndefined();
+  // A save that lost the slot.
+  Object.assign(G.furn[0], { pocket: true });
+  stuff.sync();
+  expect(standing('f7')).toBe(true);
+  expect(G.furn[0].pocket).toBeUndefined();
+});
+
+describe('taking', () => {
+  beforeEach(() => {
+    G.furn = [{ id: 7, type: 'hightable', p: [0, 0, 0], ry: 0 }];
+    G.inv.jars = [jar(8, { at: { p: [0, 1.05, 0], ry: 0 } })];
+    stuff.sync();
+  });
+
+  test('leaves what carries something', () => {
+    expect(stuff.take(thing('f7'))).toBe(false);
+    expect(w.last).toBe('Najpierw zdejmij rzeczy, które na tym stoją.');
+    stuff.packUnpack(thing('f7'));
+    expect(w.last).toBe('Najpierw zdejmij rzeczy z mebla.');
+    expect(G.furn[0].packed).toBeFalsy();
+  });
+
+  test('a jar with a full pocket takes it into the hands, and from there it goes to the storage', () => {
+    G.inv.jars.push(...Array.from({ length: 6 }, (_, k) => jar(20 + k)));
+    G.hot = [20, 21, 22, 23, 24, 25];
+    stuff.sync();
+    expect(stuff.take(thing('j8'))).toBe(true);
+    expect(stuff.held).toBe(thing('j8'));
+    stuff.back();
+    stuff.update();
+    expect(G.inv.jars[0].at).toBeNull();
+    expect(placeOf('j8')[0]).toBeLessThan(-4);
+  });
+
+  test('without a place for it says why it stays in the hands', () => {
+    stuff.take(thing('j8'));
+    stuff.select(0);
+    w.look([0, 1.6, 1], [0, 3, 0]);
+    expect(stuff.placeHeld()).toBe(false);
+    expect(w.last).toBe('Wyceluj w podłogę, półkę albo blat.');
+    w.walls.push({ x0: -1, x1: 1, z0: 2, z1: 4 });
+    w.look([0, 1.6, 1], [0, 0, 2.4]);
+    expect(stuff.placeHeld()).toBe(false);
+    expect(w.last).toBe('Tu się nie zmieści: coś stoi na drodze.');
+    w.walls.length = 0;
+  });
+
+  test('a jar set on the edge is left to the physics', () => {
+    stuff.take(thing('j8'));
+    stuff.select(0);
+    const edge = new Box3().setFromObject(stuff.carry.surfMeshes.at(-1) as Mesh).max;
+    w.look([edge.x + 1.2, edge.y + 0.7, 0], [edge.x + 0.04, edge.y, 0]);
+    expect(stuff.carry.target).toMatchObject({ ok: true, edge: true });
+    stuff.placeHeld();
+    expect(w.fell).toEqual([thing('j8')]);
+  });
+});

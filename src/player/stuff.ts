@@ -1,0 +1,164 @@
+// The things in the world that the player takes, puts down, opens, packs and throws: jars, furniture, cartons, loose
+// goods and lamps. The game's records are the truth; every placement goes into them, and `sync` brings what is seen in
+// line with them. The one carry engine of the game is made here.
+import type { PerspectiveCamera, Scene } from 'three';
+import type { GameState, JarRecord, OrderLine, OrderRecord } from '../core/types';
+import { lampModel } from '../room/models';
+import type { WorldApi } from '../room/types';
+import type { Sfx } from './audio';
+import { type CarryEvent, createCarry } from './carry';
+import { REACH } from './stuff-aim';
+import { deliver, unpackAll } from './stuff-cartons';
+import { closedCase, doorAim, doorKey, drawDisplay, easeDoors, isDisplay } from './stuff-cases';
+import { boxList, boxName, isEmptyBox } from './stuff-contents';
+import type { DropPlaces } from './stuff-drop';
+import { sellFurn } from './stuff-furniture';
+import { back, boxKey, packUnpack, placeHeld, take } from './stuff-hands';
+import { doorHint, hint } from './stuff-hints';
+import { drawHotbar, select, wheel } from './stuff-hotbar';
+import { lookMounted, type MountedLamp } from './stuff-lamps';
+import { placed, setDown } from './stuff-poses';
+import type { Stuff } from './stuff-record';
+import { makeEmpties, sync } from './stuff-sync';
+import { broke, fragOf, kgOf, landed, throwable } from './stuff-throws';
+import type { CarryTarget, Collider, Movable } from './types';
+
+export { JAR_G, makeJar, setJarFill } from './jar';
+export { boxCat } from './stuff-contents';
+export type { DropPlaces } from './stuff-drop';
+export type { MountedLamp } from './stuff-lamps';
+export { HOT_N } from './stuff-record';
+export type { BreakEffect } from './stuff-throws';
+export const makeLampModel = lampModel;
+
+export interface StuffContext {
+  /** The walker's obstacles; the footprints of blocking things are kept in it. */
+  cols: Collider[];
+  scene: Scene;
+  camera: PerspectiveCamera;
+  W: Pick<WorldApi, 'surfaces' | 'shelf' | 'SH' | 'lampSlots' | 'zones'>;
+  G: () => GameState;
+  toast: (markup: string, ok?: boolean) => void;
+  esc: (value: unknown) => string;
+  /** Colour of the buds in a jar that carries none. */
+  jarColor: (jar: JarRecord) => string;
+  /** Puts the goods of a whole order line into the inventory. */
+  give: (line: OrderLine) => void;
+  /** Walls and whatever never moves. */
+  blockers: () => readonly Collider[];
+  /** A thing or its record has changed. */
+  onMoved: (m: Movable) => void;
+  canPlace: (held: Movable, target: CarryTarget) => true | string;
+  /** Things of other owners were placed, or put back: equipment of the room (`fix`) and of the hall (`dist`). */
+  onOther: (event: 'place' | 'cancel', m: Movable) => void;
+  /** Where the courier leaves cartons; without it they stand by the grow room's door. */
+  readonly drop?: DropPlaces;
+  /** Lamps were mounted or taken down. */
+  onLamp: () => void;
+  sfx?: Pick<Sfx, 'click' | 'tape'>;
+  /** A thing has lost its hold: it falls from where it is. */
+  onEdge: (m: Movable) => void;
+  /** A bin is fuller than before. */
+  onBin: (m: Movable) => void;
+}
+
+/** Frames between two looks at whether customers have taken papers from a display. */
+const DISPLAYS = 15;
+
+export function createStuff(ctx: StuffContext) {
+  const carry = createCarry({
+    scene: ctx.scene,
+    camera: ctx.camera,
+    colliders: ctx.cols,
+    blockers: ctx.blockers,
+    reach: REACH,
+    canPlace: ctx.canPlace,
+    onChange,
+  });
+  for (const { mesh, name, floor } of ctx.W.surfaces) carry.registerSurface(mesh, { name, floor });
+  const s: Stuff = {
+    ctx,
+    carry,
+    objs: new Map(),
+    showEmpties: makeEmpties(ctx),
+    sel: -1,
+    dirty: true,
+    game: null,
+  };
+
+  function onChange(event: CarryEvent, m: Movable) {
+    if (event === 'place') placed(s, m);
+    if (event === 'cancel' && m.type === 'dist') ctx.onOther('cancel', m);
+    // What is picked up stands upright again.
+    if (event === 'pick' && m.rec) {
+      delete m.rec.q;
+      if (m.type === 'jar') delete m.rec.at?.q;
+    }
+  }
+
+  let frame = 0;
+  /** Every frame. */
+  function update() {
+    easeDoors(s);
+    frame++;
+    if (s.dirty) sync(s);
+    else if (frame % DISPLAYS === 0) for (const m of s.objs.values()) if (isDisplay(m)) drawDisplay(m);
+    carry.update();
+  }
+
+  return {
+    doorAim: () => doorAim(s),
+    doorKey: (m: Movable, code: string) => doorKey(s, m, code),
+    doorHint: (m: Movable) => doorHint(s, m),
+    closedCase,
+    carry,
+    cols: ctx.cols,
+    /** Brings the world's things in line with the game at once. */
+    sync: () => sync(s),
+    update,
+    /** What the crosshair is on; nothing with full hands. */
+    look(): Movable | MountedLamp | null {
+      if (carry.held) return null;
+      const m = carry.lookMovable();
+      return m && !m.flying ? m : lookMounted(s);
+    },
+    hint: (m: Movable | MountedLamp | null) => hint(s, m),
+    take: (m: Movable | MountedLamp | null, whole = false) => take(s, m, whole),
+    placeHeld: () => placeHeld(s),
+    back: () => back(s),
+    packUnpack: (m: Movable | null) => packUnpack(s, m),
+    boxKey: (m: Movable) => boxKey(s, m),
+    throwable: (m: Movable | null) => throwable(s, m),
+    kgOf,
+    fragOf,
+    landed: (m: Movable) => landed(s, m),
+    /** The thing is gone; what is returned is to be drawn. `_v` is the speed of the impact. */
+    broke: (m: Movable, _v?: number) => broke(s, m),
+    isEmptyBox,
+    deliver: (order: Pick<OrderRecord, 'id' | 'items'>) => deliver(s, order),
+    unpackAll: () => unpackAll(s),
+    sellFurn: (boxId: number, share?: number) => sellFurn(s, boxId, share),
+    select: (k: number) => select(s, k),
+    wheel: (d: number) => wheel(s, d),
+    hotbar: () => drawHotbar(s),
+    boxName: (b: Parameters<typeof boxName>[1]) => boxName(s, b),
+    boxList,
+    /** The next frame does what `sync` does. */
+    markDirty() {
+      s.dirty = true;
+    },
+    /** Stands a thing that nothing holds on what is right below it. */
+    settle(m: Movable) {
+      setDown(s, m);
+      landed(s, m);
+    },
+    objs: s.objs,
+    get sel() {
+      return s.sel;
+    },
+    get held() {
+      return carry.held;
+    },
+  };
+}
+export type StuffApi = ReturnType<typeof createStuff>;
