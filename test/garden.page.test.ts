@@ -1,4 +1,4 @@
-// A whole garden, from the start screen to a cured jar, by clicks alone. Only the waiting is done for the player.
+// A whole garden, from the start screen to a cured jar, by clicks. Only the waiting is done for the player.
 import { Vector3 } from 'three';
 import { beforeAll, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
@@ -56,7 +56,8 @@ test('a garden from the start screen to a cured jar', { timeout: 240_000 }, asyn
   const old = game.G;
   await click('#modal [data-act=newGame][data-demo="0"]:not([data-mode])');
   await expect.poll(() => game.G !== old && element('#modal').hidden).toBe(true);
-  if (game.view.walk) await click('#walkBtn');
+  // The pointer is locked while walking.
+  await userEvent.keyboard('m');
 
   // Three seeds on the plate, in case one is dead.
   await click('#invBtn');
@@ -74,7 +75,7 @@ test('a garden from the start screen to a cured jar', { timeout: 240_000 }, asyn
 
   for (let day = 0; day < 120 && (spot.plant?.R ?? 1) < 0.95; day += 2) {
     wait(2);
-    if ((spot.plant?.water ?? 1) < 0.5) await click('#side [data-act=water][data-n="1"]');
+    if ((spot.plant?.water ?? 1) < 0.5) await click('#qbar [data-act=water][data-n="1"]');
   }
   expect(element('#side').textContent).toContain('Gotowa do zbioru');
   await click('#qbar [data-act=harvestAsk]');

@@ -75,7 +75,6 @@ test('a seed goes all the way to the wholesaler', () => {
     () => A.burp(),
   );
   const before = G.buds;
-  console.log('VAL', batch.g, jars.map((j) => [j.q, j.terp, j.rh, j.cureQ].join(' ')), (jars.length ? 0 : 1));
   const paid = booked();
   for (const { id } of jars) A.sellJar(id, 99_999);
   expect(G.inv.jars).toEqual([]);

@@ -142,7 +142,7 @@ describe('an empty carton', () => {
     expect(w.last).toContain('To już złożona tektura');
   });
 
-  test('fills a bin by an eighth, and a full bin takes none', () => {
+  test('fits a bin nine times, and a full bin takes none', () => {
     G.furn = [{ id: 7, type: 'papbin', p: [1, 0, 0], ry: 0 }];
     G.boxes = Array.from({ length: 10 }, (_, k) => ({
       id: 20 + k,

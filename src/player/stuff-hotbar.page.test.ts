@@ -81,7 +81,7 @@ test('the page shows what is in the slots', () => {
   stuff.select(0);
   stuff.select(2);
   const [chair, , glass] = slots();
-  expect(chair.textContent).toBe('1🪑Krzesło drewn');
+  expect(chair.textContent).toBe('1🪑Krzesło drewni');
   expect(glass.querySelector('small')?.textContent).toBe('<i>Ochra</i>25 g');
   expect(glass.querySelector('i')?.style.getPropertyValue('--f')).toBe('0.5');
   expect([slots().length, selected(), glass.dataset.k]).toEqual([6, 2, '2']);

@@ -8,7 +8,8 @@ import { freeSlot, type Stuff } from './stuff-record';
 import { movableOf } from './things';
 import type { Collider, Footprint, Movable } from './types';
 
-const round = (v: number, digits = 3) => Number(v.toFixed(digits));
+/** Adding 0 turns −0 into 0. */
+const round = (v: number, digits = 3) => Number(v.toFixed(digits)) + 0;
 export const round3 = (v: number) => round(v);
 
 /** A thing lies tipped when its up axis has less than this upright. */

@@ -29,9 +29,10 @@ const VIEWS: Record<string, Look> = {
   fan: stand(2.2, 0.2, [3.5, 0.7, 1]),
   wall: stand(2.6, -0.6, [5, 1.7, -1]),
   corner: stand(-2.2, 0.9, [-3.4, 0.9, 0]),
-  n1: { from: [-2.75, 1.15, 3.0], at: [-3.1, 1.05, 3.65], walking: true },
-  n2: { from: [3.6, 1.5, -0.2], at: [4.95, 2, -0.7], walking: true },
-  n8: { from: [0.9, 1.7, 1.0], at: [0, 2.2, 1.5], walking: true },
+  n1: { from: [-2.8, 0.95, 3.15], at: [-3.0, 1.1, 3.65], walking: true },
+  n2: { from: [4.3, 1.3, 2.5], at: [4.5, 1.28, 2.92], walking: true },
+  n3: { from: [-4.25, 1.85, 1.75], at: [-4.7, 1.66, 1.7], walking: true },
+  n4: { from: [4.1, 1.15, 0.85], at: [4.5, 0.74, 0.85], walking: true },
   exit: stand(-0.6, 1.8, [0.4, 0.9, 4]),
 };
 

@@ -1,0 +1,164 @@
+// A delivery in the running game, with the player's own keys: from the door to its place, and still there after a
+// reload.
+import type { Page } from 'playwright';
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { openPage } from '../scripts/page';
+
+type Point = [x: number, y: number, z: number];
+const PATIENCE = { timeout: 280_000 };
+const RACK: Point = [-4.62, 0.93, 0.55];
+
+let studio: Awaited<ReturnType<typeof openPage>>;
+let page: Page;
+
+beforeAll(async () => {
+  studio = await openPage(480, 270);
+  page = studio.page;
+}, 60_000);
+afterAll(() => studio?.close());
+
+async function enter() {
+  await page.waitForFunction(
+    () => globalThis.valtrop?.G && document.getElementById('overlay')?.hidden,
+    null,
+    PATIENCE,
+  );
+  await page.evaluate(() => {
+    const game = globalThis.valtrop;
+    if (!game) return;
+    globalThis.__freeze = true;
+    // Nobody looks at the picture.
+    const { renderer, scene } = game.W;
+    renderer.render = () => scene.updateMatrixWorld();
+    game.closeUI();
+    game.G.speed = 0;
+    if (!game.walk) game.setWalk(true);
+  });
+}
+
+/** Lets the game run for some frames. */
+const frames = (n = 3) =>
+  page.evaluate(
+    (count) =>
+      new Promise<void>((done) => {
+        globalThis.__freeze = false;
+        const next = (left: number) => {
+          globalThis.__freeze = left === 0;
+          if (left) requestAnimationFrame(() => next(left - 1));
+          else done();
+        };
+        next(count);
+      }),
+    n,
+  );
+
+/** Stands at a place of the floor, the crosshair on a point. */
+async function aim([x, z]: [x: number, z: number], at: Point) {
+  await page.evaluate(
+    ({ x, z, at }) => {
+      const player = globalThis.valtrop?.fps.player;
+      if (!player) return;
+      player.pos.set(x, 0, z);
+      player.yaw = Math.atan2(x - at[0], z - at[2]);
+      player.pitch = Math.atan2(at[1] - 1.62, Math.hypot(x - at[0], z - at[2]));
+    },
+    { x, z, at },
+  );
+  await frames();
+}
+
+async function press(...codes: string[]) {
+  for (const code of codes) {
+    await page.keyboard.press(code);
+    await frames();
+  }
+}
+
+const hint = () => page.locator('#fpsHint').textContent();
+
+/** Everything in the world, and where the player sees it. */
+const world = () =>
+  page.evaluate(() => {
+    const game = globalThis.valtrop;
+    const things = [...(game?.stuff.objs.values() ?? [])].map((m) => {
+      const { x, y, z } = m.obj.position;
+      return [m.id, m.opt.name, ...[x, y, z].map((v) => Number(v.toFixed(2)))];
+    });
+    return { things, lamps: game?.W.lampSlots.map(({ type }) => type), pots: game?.G.inv.pots.airpot };
+  });
+
+it('a delivery finds its place', { timeout: 600_000 }, async () => {
+  await page.addInitScript(() => localStorage.setItem('vt3d-q', 'low'));
+  await page.goto(studio.origin);
+  await page.waitForSelector('#modalCard [data-demo="0"]', PATIENCE);
+  await page.locator('#modalCard [data-demo="0"]:not([data-mode])').dispatchEvent('click');
+  await page.waitForFunction(() => !globalThis.valtrop?.view.modal, null, PATIENCE);
+  await enter();
+
+  const [goods, lamp, jar] = await page.evaluate(() => {
+    const game = globalThis.valtrop;
+    if (!game) return [];
+    const { G, stuff } = game;
+    G.boxes.length = 0;
+    stuff.deliver({
+      id: 1,
+      items: [
+        { kind: 'pot', id: 'airpot', label: 'Air-Pot 20 l', price: 140, qty: 3 },
+        { kind: 'lamp', id: 'qb', label: 'Quantum Board 300 W', price: 600 },
+      ],
+    });
+    G.inv.jars.push({
+      id: G.seq++,
+      name: 'Ochra Kush',
+      strain: 1,
+      g: 42,
+      thc: 18,
+      q: 0.8,
+      terp: 0.9,
+      rh: 60,
+      mold: 0,
+      cureQ: 1,
+    });
+    stuff.sync();
+    const at = (key: string) => stuff.objs.get(key)?.obj.position.toArray() as Point;
+    return [at(`b${G.boxes[1].id}`), at(`b${G.boxes[0].id}`), at(`j${G.inv.jars[0].id}`)];
+  });
+
+  // The carton of pots across the room, open, one pot out of it and onto the rack, the others into the storage.
+  await aim([goods[0], 1.8], [goods[0], 0.2, goods[2]]);
+  expect(await hint()).toContain('Karton: ziemia');
+  await press('KeyE');
+  await aim([2, 0.5], [2, 0, -1]);
+  await press('KeyE', 'KeyT', 'KeyE');
+  expect(await hint()).toContain('Air-Pot 20 l');
+  await aim([-3.4, 0.55], [RACK[0], 0.51, RACK[2]]);
+  await press('KeyE');
+  await aim([2, 0.5], [2, 0.2, -1]);
+  expect(await hint()).toContain('Otwarty karton · 2 szt.');
+  await press('KeyX');
+
+  // A jar from the storage onto the rack, through the pocket.
+  await aim([-3.4, jar[2]], [jar[0], jar[1] + 0.1, jar[2]]);
+  await press('KeyE', 'Digit1');
+  await aim([-3.6, 0.55], RACK);
+  await press('KeyE');
+
+  // The lamp over the second place.
+  await aim([lamp[0], 2], [lamp[0], 0.1, lamp[2]]);
+  await press('KeyX');
+  await aim([-1.2, -1.4], [-1.2, 1.7, -3.15]);
+  await press('KeyE');
+
+  const before = await world();
+  const inRack = before.things.filter(
+    ([, , x, , z]) => Math.hypot(Number(x) - RACK[0], Number(z) - RACK[2]) < 0.4,
+  );
+  expect(inRack.map(([, name]) => name).sort()).toEqual(['Air-Pot 20 l', 'Mały regał', 'Ochra Kush']);
+  expect(before).toMatchObject({ lamps: ['led150', 'qb', null], pots: 2 });
+
+  await page.evaluate(() => globalThis.valtrop?.save(true));
+  await page.reload();
+  await enter();
+  await frames();
+  expect(await world()).toEqual(before);
+});
