@@ -33,13 +33,14 @@ const fixture = (kind: string) => {
   return target.getWorldPosition(new Vector3());
 };
 
+/** Time passes; nothing is drawn meanwhile. */
 function wait(days: number) {
   for (let i = 0; i < days * 10; i++) game.stepAll(0.1);
-  game.frame();
 }
 
 beforeAll(async () => {
-  await page.viewport(1200, 760);
+  // Wide enough to see the whole room from above.
+  await page.viewport(1700, 640);
   indexedDB.deleteDatabase('valtrop3d');
   localStorage.setItem('vt3d-lang', 'pl');
   localStorage.setItem('vt3d-q', 'low');
@@ -77,6 +78,7 @@ test('a garden from the start screen to a cured jar', { timeout: 240_000 }, asyn
     wait(2);
     if ((spot.plant?.water ?? 1) < 0.5) await click('#qbar [data-act=water][data-n="1"]');
   }
+  game.frame();
   expect(element('#side').textContent).toContain('Gotowa do zbioru');
   await click('#qbar [data-act=harvestAsk]');
   await click('#modal [data-act=harvest][data-w="0"]');

@@ -84,11 +84,15 @@ const world = () =>
       const { x, y, z } = m.obj.position;
       return [m.id, m.opt.name, ...[x, y, z].map((v) => Number(v.toFixed(2)))];
     });
+    things.sort();
     return { things, lamps: game?.W.lampSlots.map(({ type }) => type), pots: game?.G.inv.pots.airpot };
   });
 
 it('a delivery finds its place', { timeout: 600_000 }, async () => {
-  await page.addInitScript(() => localStorage.setItem('vt3d-q', 'low'));
+  await page.addInitScript(() => {
+    localStorage.setItem('vt3d-q', 'low');
+    localStorage.setItem('vt3d-lang', 'pl');
+  });
   await page.goto(studio.origin);
   await page.waitForSelector('#modalCard [data-demo="0"]', PATIENCE);
   await page.locator('#modalCard [data-demo="0"]:not([data-mode])').dispatchEvent('click');
@@ -97,7 +101,7 @@ it('a delivery finds its place', { timeout: 600_000 }, async () => {
 
   const [goods, lamp, jar] = await page.evaluate(() => {
     const game = globalThis.valtrop;
-    if (!game) return [];
+    if (!game) throw new Error('no game');
     const { G, stuff } = game;
     G.boxes.length = 0;
     stuff.deliver({
@@ -121,7 +125,7 @@ it('a delivery finds its place', { timeout: 600_000 }, async () => {
     });
     stuff.sync();
     const at = (key: string) => stuff.objs.get(key)?.obj.position.toArray() as Point;
-    return [at(`b${G.boxes[1].id}`), at(`b${G.boxes[0].id}`), at(`j${G.inv.jars[0].id}`)];
+    return [at(`b${G.boxes[1].id}`), at(`b${G.boxes[0].id}`), at(`j${G.inv.jars[0].id}`)] as const;
   });
 
   // The carton of pots across the room, open, one pot out of it and onto the rack, the others into the storage.

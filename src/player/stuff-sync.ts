@@ -15,6 +15,7 @@ import { dropSpot, INDOORS } from './stuff-drop';
 import { drawHotbar, jarCol } from './stuff-hotbar';
 import { hide, pose, setDown } from './stuff-poses';
 import { discard, gameOf, type Stuff, slotsOf } from './stuff-record';
+import { rememberSize } from './stuff-shades';
 import type { Collider, Movable, MovableOptions, MovableType } from './types';
 import { unitOf } from './units';
 
@@ -89,6 +90,7 @@ function thing(s: Stuff, there: Set<string>, id: string, rec: unknown, kind: Kin
   if (!m) {
     const obj = kind.build();
     obj.userData.model = kind.model;
+    rememberSize(obj);
     m = s.carry.registerMovable(obj, { ...kind.opt, id });
     m.type = kind.type;
     s.objs.set(id, m);

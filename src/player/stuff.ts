@@ -19,6 +19,7 @@ import { drawHotbar, select, wheel } from './stuff-hotbar';
 import { lookMounted, type MountedLamp } from './stuff-lamps';
 import { placed, setDown } from './stuff-poses';
 import type { Stuff } from './stuff-record';
+import { createShades } from './stuff-shades';
 import { makeEmpties, sync } from './stuff-sync';
 import { broke, fragOf, kgOf, landed, throwable } from './stuff-throws';
 import type { CarryTarget, Collider, Movable } from './types';
@@ -96,6 +97,7 @@ export function createStuff(ctx: StuffContext) {
     }
   }
 
+  const shades = createShades(s);
   let frame = 0;
   /** Every frame. */
   function update() {
@@ -104,6 +106,7 @@ export function createStuff(ctx: StuffContext) {
     if (s.dirty) sync(s);
     else if (frame % DISPLAYS === 0) for (const m of s.objs.values()) if (isDisplay(m)) drawDisplay(m);
     carry.update();
+    shades();
   }
 
   return {

@@ -21,9 +21,11 @@ export function budBody(core: BufferGeometry, fine: boolean): BufferGeometry {
     out.set(level * Math.cos(GOLDEN * i), y, level * Math.sin(GOLDEN * i));
     up.set(0, 1, 0).addScaledVector(out, -y).normalize();
     side.crossVectors(up, out);
-    taper(foot.copy(out).multiplyScalar(0.86));
-    const lean = 0.34 + 0.3 * vary;
-    if (i % 7 === 3) parts.blade(0.62 + 0.35 * vary, 0.11 * grow, 0.75 + 0.4 * vary);
+    taper(foot.copy(out)).multiplyScalar(0.9);
+    parts.shade = 0.72 + 0.5 * ((i * 0.41421) % 1);
+    // Below the middle the body narrows less than a ball, so its bracts must lean out more to stay clear of it.
+    const lean = 0.34 + 0.3 * vary + 0.6 * Math.max(0, -y);
+    if (i % 5 === 3) parts.blade(0.62 + 0.35 * vary, 0.11 * grow, 0.75 + 0.4 * vary);
     else parts.bract((0.56 + 0.2 * vary) * grow, (0.19 + 0.04 * vary) * grow, lean);
     if (i % 2 === 1) parts.hairs(0.4 + 0.12 * vary, lean, vary);
   }
@@ -33,8 +35,8 @@ export function budBody(core: BufferGeometry, fine: boolean): BufferGeometry {
 /** Draws the lower half out downwards, so that a row of buds grows together instead of standing like beads. */
 function taper(p: Vector3) {
   const below = Math.max(-p.y, 0);
-  const wide = 1 + 0.9 * below * Math.max(0, 1 - below);
-  return p.set(p.x * wide, p.y * (1 + 0.55 * below), p.z * wide);
+  const wide = 1 + 1.3 * below * Math.max(0, 1 - below);
+  return p.set(p.x * wide, p.y * (1 + 0.7 * below), p.z * wide);
 }
 
 const foot = new Vector3();
@@ -46,31 +48,34 @@ const point = new Vector3();
 /** Across, in shares of half the width; along and the bulge, in shares of the length; light. */
 type Row = [wide: number, along: number, bulge: number, light: number];
 const BRACT: Row[] = [
-  [0.7, 0, 0.02, 0.12],
-  [1, 0.32, 0.13, 0.6],
+  [0.7, 0, 0.02, 0.3],
+  [1, 0.32, 0.13, 0.8],
   [0.56, 0.68, 0.1, 1.2],
 ];
-const BRACT_FAR: Row[] = [[1, 0.3, 0.13, 0.5]];
+const BRACT_FAR: Row[] = [[1, 0.3, 0.13, 0.75]];
 const BLADE: Row[] = [
   [0.8, 0, -0.05, 0.2],
   [1, 0.45, -0.05, 0.8],
 ];
-const BLADE_FAR: Row[] = [[1, 0.2, -0.05, 0.4]];
+const BLADE_FAR: Row[] = [[1, 0.2, -0.05, 0.6]];
 
 /** Grows a mesh piece by piece; each piece stands at `foot` in the frame `side`, `up`, `out`. */
 class Parts {
   private positions: number[] = [];
   private light: number[] = [];
   private indices: number[] = [];
+  /** Light of the next piece. */
+  shade = 1;
 
   constructor(private readonly fine: boolean) {}
 
   copy(core: BufferGeometry) {
     const p = core.getAttribute('position');
     for (let i = 0; i < p.count; i++) {
-      taper(point.fromBufferAttribute(p, i));
+      // A little smaller, so that its lumps do not hide the bracts.
+      taper(point.fromBufferAttribute(p, i)).multiplyScalar(0.82);
       this.positions.push(point.x, point.y, point.z);
-      this.light.push(0.2);
+      this.light.push(0.6);
     }
     if (core.index) this.indices.push(...core.index.array);
   }
@@ -141,16 +146,16 @@ class Parts {
           v * wide * half,
           along * length,
           along * length * lean + bulge * (1 - v * v),
-          light * (1 - 0.25 * v * v),
+          light * this.shade * (1 - 0.25 * v * v),
         );
-    this.at(0, length, length * lean, 1.5);
+    this.at(0, length, length * lean, 1.5 * this.shade);
     const tip = this.light.length - 1;
     const last = tip - n;
     for (let a = first; a < last; a++) if ((a - first) % n < n - 1) this.quad(a, a + n);
     for (let a = last; a < tip - 1; a++) this.indices.push(a, a + 1, tip);
     // The coarse scale has one row only; a foot closes it downwards.
     if (rows.length === 1) {
-      this.at(0, -0.1 * length, 0, 0.1);
+      this.at(0, -0.1 * length, 0, 0.3);
       for (let a = last; a < tip - 1; a++) this.indices.push(a + 1, a, tip + 1);
     }
   }

@@ -14,8 +14,12 @@ const before = (p: Vector3, c: Vector3, n: Vector3) =>
   (p.x - c.x) * n.x + (p.y - c.y) * n.y + (p.z - c.z) * n.z;
 
 export function createHiding(camera: Camera, walls: WallRecord[], tents: TentRecord[], posters: Group) {
-  const wallOf = (poster: Object3D) =>
-    walls.find(({ c, n }) => Math.abs(n.x ? poster.position.x - c.x : poster.position.z - c.z) < ON_WALL);
+  function wallOf({ position }: Object3D) {
+    for (const wall of walls) {
+      const { c, n } = wall;
+      if (Math.abs(n.x ? position.x - c.x : position.z - c.z) < ON_WALL) return wall;
+    }
+  }
 
   /**
    * Every frame. With `all` every wall shows; it also brings back the walls and doors of a room that was hidden as a

@@ -7,6 +7,7 @@ import {
   Mesh,
   MeshBasicMaterial,
   MeshStandardMaterial,
+  type Object3D,
   PlaneGeometry,
   Quaternion,
   type Scene,
@@ -26,6 +27,8 @@ import type { LampSlot } from './types';
 /** The glowing panel's share of the lamp's width and depth. */
 const PANEL = 0.92;
 const START_Y = 1.6;
+/** Goes on from the cord to the ceiling where there is no tent's roof to hang from. */
+const ROPE = 'rope';
 
 export function buildLampSlots(scene: Scene, zones: ZoneLayout[]): LampSlot[] {
   return zones.flatMap((zone) =>
@@ -53,8 +56,11 @@ function makeSlot(zone: number, k: number): LampSlot {
   spot.position.y = -0.03;
   spot.target.position.y = -3;
 
+  const rope = cord.clone();
+  rope.name = ROPE;
+
   const body = new Group();
-  body.add(housing, panel, cord);
+  body.add(housing, panel, cord, rope);
   body.visible = false;
   const g = new Group();
   g.add(body, spot, spot.target);
@@ -129,7 +135,19 @@ function removeDetail(slot: LampSlot) {
 export function setLampHeight(slot: LampSlot, y: number) {
   slot.y = y;
   slot.g.position.y = y;
-  const length = Math.max(0.01, (y > TENT.h ? ROOM.h : TENT.h) - y);
-  slot.cord.scale.y = length;
-  slot.cord.position.y = length / 2;
+  stretch(slot.cord, 0, (y > TENT.h ? ROOM.h : TENT.h) - y);
+  const rope = slot.body.getObjectByName(ROPE);
+  if (rope) stretch(rope, Math.max(0, TENT.h - y), ROOM.h - y);
+}
+
+function stretch(line: Object3D, from: number, to: number) {
+  const length = Math.max(0.01, to - from);
+  line.scale.y = length;
+  line.position.y = from + length / 2;
+}
+
+/** Whether a tent stands around the lamp. */
+export function setLampTent(slot: LampSlot, stands: boolean) {
+  const rope = slot.body.getObjectByName(ROPE);
+  if (rope) rope.visible = !stands;
 }

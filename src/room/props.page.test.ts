@@ -127,5 +127,5 @@ test('nothing stands where the jars go', () => {
 
 test('the whole equipment is drawn with few calls', () => {
   props.setGadgets([0, 1, 2, 3].map((id) => zone(id, 'carbon', 'dehum', 'drip', 'doser', 'scrog')));
-  expect(meshes(scene).length - before).toBeLessThanOrEqual(45);
+  expect(meshes(scene).length - before).toBeLessThanOrEqual(40);
 });

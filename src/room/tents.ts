@@ -10,7 +10,7 @@ import {
   Vector3,
 } from 'three';
 import { TENT, TENT_X, TENT_Z } from '../core/layout';
-import { sstep } from '../core/rng';
+import { mulberry, sstep, TAU } from '../core/rng';
 import type { ZoneRecord } from '../core/types';
 import { sign } from './label';
 import { once } from './lazy';
@@ -67,7 +67,7 @@ function panel(
   // Little of the room's own light gets down between the walls.
   cloth.add(new PlaneGeometry(w, h, 6, 10), FILM).dim((x, y) => {
     const corner = sstep(0, 0.35, w / 2 - Math.abs(x));
-    return (0.7 + 0.3 * corner) * (0.6 + 0.4 * sstep(-h / 2, 0.2 * h, y));
+    return (0.42 + 0.18 * corner) * (0.6 + 0.4 * sstep(-h / 2, 0.2 * h, y));
   });
   cloth.add(new PlaneGeometry(w, h), CLOTH, 0, 0, -0.004, 0, Math.PI);
   if (zip) cloth.box(0.012, 1.8, 0.01, ZIP, 0, -0.05, -0.009);
@@ -84,22 +84,28 @@ const filmMaterial = (scene: Scene) =>
     envMapIntensity: 1.2 * scene.environmentIntensity,
   });
 
-/** Dimples pressed into the film, which spread the light. */
+/** Creases from folding, as slopes of many crossing waves. */
 const foil = once(() => {
-  const size = 128;
+  const size = 256;
+  const r = mulberry(5);
+  const waves = Array.from({ length: 14 }, () => {
+    const [kx, ky] = [Math.round(16 * (r() - 0.5)), Math.round(16 * (r() - 0.5))];
+    return { kx, ky, phase: TAU * r(), slope: 5 / Math.max(1, Math.hypot(kx, ky)) };
+  });
   const texture = canvasTex(
     size,
     size,
     (g) => {
       const image = g.createImageData(size, size);
-      const wave = (k: number) => Math.sin((k * 2 * Math.PI) / size);
       for (let y = 0, at = 0; y < size; y++) {
         for (let x = 0; x < size; x++, at += 4) {
-          // Two crossing swells, and creases from folding.
-          image.data[at] = 128 + 4 * wave(6 * (x + y)) + 4 * wave(2 * x + 18 * wave(y));
-          image.data[at + 1] = 128 + 4 * wave(6 * (x - y)) + 4 * wave(3 * y + 18 * wave(x));
-          image.data[at + 2] = 253;
-          image.data[at + 3] = 255;
+          let [sx, sy] = [0, 0];
+          for (const { kx, ky, phase, slope } of waves) {
+            const up = slope * Math.cos((TAU * (kx * x + ky * y)) / size + phase);
+            sx += kx * up;
+            sy += ky * up;
+          }
+          image.data.set([128 + sx, 128 + sy, 252, 255], at);
         }
       }
       g.putImageData(image, 0, 0);
@@ -107,16 +113,17 @@ const foil = once(() => {
     false,
   );
   texture.wrapS = texture.wrapT = RepeatWrapping;
-  texture.repeat.set(6, 10);
+  texture.repeat.set(3, 5);
   return texture;
 });
 
-/** Poles up the corners and along the roof, and the tray. */
+/** Poles up the corners, around the roof and across it for the lamp, and the tray. */
 function frame() {
   const { w, d, h } = TENT;
   const s = new Solid();
   s.add(new BoxGeometry(w - 0.02, 0.02, d - 0.02, 8, 1, 8), TRAY, 0, 0.01, 0);
   s.dim((x, _, z) => 0.3 + 0.2 * sstep(0, 0.4, w / 2 - Math.abs(x)) * sstep(0, 0.4, d / 2 - Math.abs(z)));
+  s.box(w - POLE, POLE, POLE, METAL, 0, h, 0);
   for (const side of [-1, 1]) {
     for (const z of [-1, 1]) s.box(POLE, h, POLE, METAL, (side * w) / 2, h / 2, (z * d) / 2);
     s.box(w - POLE, POLE, POLE, METAL, 0, h, (side * d) / 2);
@@ -150,15 +157,16 @@ export function splitTents(tents: TentRecord[], gadgets: Record<string, Object3D
     g.add(shell, mark);
     g.userData.noCollide = true;
   });
-  let last = '';
+  // One bit for each place.
+  let last = -1;
   /** True when a tent was put up or taken down since the last call. */
   return (zones: ZoneRecord[]) => {
-    let key = '';
-    for (let i = 0; i < tents.length; i++) key += zones[i + 1]?.gad?.tent ? '1' : '0';
+    let key = 0;
+    for (let i = 0; i < tents.length; i++) if (zones[i + 1]?.gad?.tent) key |= 1 << i;
     if (key === last) return false;
     last = key;
     tents.forEach(({ g, shell, mark }, i) => {
-      const stands = key[i] === '1';
+      const stands = (key & (1 << i)) !== 0;
       shell.visible = stands;
       mark.visible = !stands;
       g.userData.noCollide = !stands;

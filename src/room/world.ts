@@ -7,7 +7,7 @@ import { buildDoor } from './doors';
 import { buildDryingRack } from './drying';
 import { makeDust } from './dust';
 import { createHiding } from './hiding';
-import { buildLampSlots, setLampHeight, setLampModel } from './lampslots';
+import { buildLampSlots, setLampHeight, setLampModel, setLampTent } from './lampslots';
 import { buildPlaces } from './places';
 import { buildPosters } from './posters';
 import { buildProps } from './props';
@@ -110,7 +110,9 @@ export function createWorld(canvas: HTMLCanvasElement): WorldApi {
     tents,
     setGadgets(list: ZoneRecord[]) {
       props.setGadgets(list);
-      return tentsChanged(list);
+      const changed = tentsChanged(list);
+      if (changed) for (const slot of lampSlots) setLampTent(slot, tents[slot.zone - 1].shell.visible);
+      return changed;
     },
     animateProps: props.animate,
     desk,

@@ -3,6 +3,7 @@ import { tentOn } from '../core/env';
 import { LAYOUT } from '../core/layout';
 import { esc } from '../core/ledger';
 import { G } from '../core/state';
+import { MUSHROOM_RACK } from '../player/fixtures';
 import type { MountedLamp } from '../player/stuff';
 import type { Movable, NearHint } from '../player/types';
 import { spotTitle } from './camera';
@@ -88,7 +89,7 @@ const LOOKS: (() => boolean)[] = [
     const { wdeco, stuff } = parts;
     const poster = wdeco.held || stuff.held ? null : wdeco.aim();
     if (!wdeco.held && !poster) return false;
-    show({ kind: 'poster', poster }, wdeco.hint(poster));
+    show({ kind: 'poster', poster }, wdeco.hint(poster) ?? '');
     return true;
   },
   function priceTag() {
@@ -119,7 +120,7 @@ function thing(): boolean {
   const lamp = seen?.type === 'mounted' ? seen : null;
   let m = seen?.type === 'mounted' ? null : seen;
   // A box on the mushroom rack goes before the rack.
-  if (m && !held && mush.root && m.obj === mush.root && mush.nearest()) m = null;
+  if (m?.id === MUSHROOM_RACK && !held && mush.nearest()) m = null;
 
   if (m?.type === 'fix' && !held && isFixture(m.use ?? m.opt.use)) {
     const target = fps.target();

@@ -10,9 +10,12 @@ import { esc, toast } from '../core/ledger';
 import { save } from '../core/save';
 import { flags, G } from '../core/state';
 import { sfx } from '../player/audio';
+import { createFixtures } from '../player/fixtures';
 import { createFPS } from '../player/fps';
+import { createHands } from '../player/hands';
 import { createStuff, type DropPlaces } from '../player/stuff';
 import type { Collider } from '../player/types';
+import { createWallDeco } from '../player/walldeco';
 import { PlantView } from '../room/render';
 import { preloadTex } from '../room/tex';
 import { createWorld } from '../room/world';
@@ -197,15 +200,26 @@ parts.stuff = createStuff({
   onEdge: (m) => parts.phys.settle(m),
   onBin: (m) => parts.trash.onBin(m),
 });
-parts.hands = standins.noHands();
+parts.hands = createHands({ renderer, camera });
 parts.trash = standins.noTrash();
 parts.combat = standins.noCombat();
 parts.phys = standins.noPhys(parts.stuff.settle);
-parts.wdeco = standins.noWallDeco();
+parts.wdeco = createWallDeco({
+  scene,
+  camera,
+  W,
+  G: () => G,
+  toast,
+  sfx,
+  onChange() {
+    flags.decoDirty = true;
+    void save();
+  },
+});
 parts.tags = standins.noTags();
 parts.mush = standins.noMushrooms();
 parts.cacti = standins.noCacti();
-parts.fixtures = standins.noFixtures();
+parts.fixtures = createFixtures({ W, stuff: parts.stuff, G: () => G, scene, mush: parts.mush });
 parts.vend = standins.noVending();
 parts.arcade = standins.noArcade();
 parts.mushDry = standins.noMushDry();

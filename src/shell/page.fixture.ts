@@ -9,7 +9,7 @@ import { installActions } from './actions';
 import { closeModal, renderModal } from './modals';
 import { renderAll, renderTop } from './panels';
 import { type Parts, parts } from './parts';
-import { noLaptop, noTouch, noWallDeco } from './standins';
+import { noLaptop, noTouch } from './standins';
 import { view } from './view';
 
 const nothing = () => {};
@@ -50,7 +50,7 @@ function fakeParts(): Partial<Parts> {
     laptop: noLaptop(),
     touch: noTouch(),
     stuff: { markDirty: nothing, back: nothing, hotbar: nothing } as unknown as Parts['stuff'],
-    wdeco: noWallDeco(),
+    wdeco: { back: () => false } as unknown as Parts['wdeco'],
     fps: { enable: nothing, lock: called('lock'), unlock: nothing } as unknown as Parts['fps'],
   };
 }

@@ -1,8 +1,11 @@
 // The components of the running game. `game.ts` fills this in, in the order in which they are made; the shell's other
 // modules read it when they run, never while they load.
 import type { Group, Mesh } from 'three';
+import type { FixturesApi } from '../player/fixtures';
 import type { FpsApi } from '../player/fps';
+import type { HandsApi } from '../player/hands';
 import type { StuffApi } from '../player/stuff';
+import type { WallDecoApi } from '../player/walldeco';
 import type { PlantView } from '../room/render';
 import type { WorldApi } from '../room/types';
 import type { FxApi } from './fx';
@@ -11,8 +14,6 @@ import type {
   CactiApi,
   CombatApi,
   DistrictApi,
-  FixturesApi,
-  HandsApi,
   LaptopApi,
   MushDryApi,
   MushroomsApi,
@@ -26,7 +27,6 @@ import type {
   TrafficApi,
   TrashApi,
   VendingApi,
-  WallDecoApi,
 } from './standins';
 import type { PlantViewsApi } from './views';
 

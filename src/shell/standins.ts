@@ -2,7 +2,6 @@
 // arrives, its own types take the place of those here and its stand-in goes.
 import type { Group, Object3D } from 'three';
 import type { OrderLine, SeasonInfo } from '../core/types';
-import type { PlayerRecord } from '../player/fps';
 import type { CarryTarget, Collider, Movable, NearHint } from '../player/types';
 
 const nothing = () => {};
@@ -199,28 +198,6 @@ export interface TrafficApi {
 
 // Everything the player handles; these come next, so they are listed apart.
 
-export interface HandsApi {
-  setLight(intensity: number, colour: string): void;
-  update(
-    dt: number,
-    opts: {
-      show: boolean;
-      player: PlayerRecord;
-      moving: boolean;
-      run: boolean;
-      carry: { obj: Object3D; target: CarryTarget | null } | null;
-    },
-  ): void;
-  render(): void;
-  play(name: string): void;
-}
-export const noHands = (): HandsApi => ({
-  setLight: nothing,
-  update: nothing,
-  render: nothing,
-  play: nothing,
-});
-
 export interface PhysApi {
   step(dt: number): void;
   settle(m: Movable): void;
@@ -238,32 +215,6 @@ export const noPhys = (settle: PhysApi['settle']): PhysApi => ({
   charging: false,
   drop: no,
 });
-
-export interface WallDecoApi {
-  update(): void;
-  readonly held: Object3D | null;
-  aim(): Object3D | null;
-  hint(m: Object3D | null): string;
-  take(m: Object3D): void;
-  hang(): void;
-  back(): boolean;
-}
-export const noWallDeco = (): WallDecoApi => ({
-  update: nothing,
-  held: null,
-  aim: none,
-  hint: noText,
-  take: nothing,
-  hang: nothing,
-  back: no,
-});
-
-export interface FixturesApi {
-  tick(): void;
-  apply(): void;
-  onCarry(event: string, m: Movable): void;
-}
-export const noFixtures = (): FixturesApi => ({ tick: nothing, apply: nothing, onCarry: nothing });
 
 export interface TouchApi {
   readonly on: boolean;

@@ -84,8 +84,6 @@ export async function growRoom(width: number, height: number) {
     updateLights();
     plantViews.update(1000);
     renderer.info.reset();
-    // Before anything changes, shadows stay as they are.
-    renderer.shadowMap.needsUpdate = true;
     if (finishing) fx.render(0);
     else renderer.render(scene, camera);
     return renderer.info.render.calls;

@@ -42,9 +42,10 @@ function lamp(s: Parts) {
   s.add(drum(0.006, 0.006, 0.26, 0.001, 12), black, -0.02, 0.38, 0, 0, 0, 1);
   s.add(drum(0.012, 0.012, 0.024, 0.003, 16), PAINT.chrome, 0.083, 0.314, 0, Math.PI / 2);
   s.add(drum(0.012, 0.012, 0.03, 0.003, 16), black, 0, 0.022);
-  const head = s.in(-0.13, 0.43, 0, 0, 0, 0.7);
+  // It bows to the laptop.
+  const head = s.in(-0.13, 0.43, 0, 0, 0, -0.7);
   head.add(shadeOf(), black);
-  head.add(disc(0.05), glow('#fff3d6'), 0, -0.03, 0, Math.PI / 2);
+  head.add(disc(0.05), glow('#fff3d6'), 0, -0.036, 0, Math.PI / 2);
 }
 
 /** Closed at its upper end, with a wall inside. */

@@ -168,7 +168,7 @@ function hangingFilter() {
     [x, 2.32, z],
     [x, 2.42, z - 0.12],
     [x, 2.44, wall + 0.15],
-    [x, 2.44, wall],
+    [x, 2.44, wall - 0.02],
   ];
   s.add(duct(way, 0.062), alu());
   return s.add(drum(0.09, 0.09, 0.01, 0.003, 36), PAINT.dark, x, 2.44, wall - 0.024, ACROSS);

@@ -1,6 +1,6 @@
 // Equipment that stands in the room or hangs on its walls.
 import { Group, type Object3D } from 'three';
-import { cyl, drum, lathe, roundBox, tube } from '../models/shapes';
+import { band, cyl, drum, lathe, roundBox, tube } from '../models/shapes';
 import { shade } from '../shade';
 import type { Finish } from '../solid';
 import { glow, PAINT, SCREEN } from './finishes';
@@ -126,7 +126,8 @@ export function extinguisher() {
     ),
     red,
   );
-  const label = cyl(0.0656, 0.0656, 0.16, 24, true);
+  s.add(drum(0.069, 0.071, 0.024, 0.004, 32), PAINT.rubber, 0, 0.012);
+  const label = band(0.0656, 0.16, 0.9, 16);
   s.add(label, { color: '#ffffff', roughness: 0.5, print: whole('warning') }, 0, 0.2, 0, 0, Math.PI);
   s.add(drum(0.02, 0.02, 0.06, 0.003, 20), black, 0, 0.45);
   s.add(roundBox(0.018, 0.007, 0.1, 0.002, 2), black, 0, 0.488, 0.02, 0.2);

@@ -13,15 +13,18 @@ const stand = (x: number, z: number, at: Look['at'], eyes = EYES): Look => ({
   walking: true,
 });
 
+/** Bending down to a thing. */
+const near = (from: Look['from'], at: Look['at']): Look => ({ from, at, walking: true });
+
 const VIEWS: Record<string, Look> = {
   overview: { from: [0.5, 6.2, 8.2], at: [0, 0.6, -0.6] },
   door: stand(1.4, 3.4, [-1.2, 1.1, -3]),
   desk: stand(-1.7, 1.9, [-2.6, 0.7, 3.4]),
   laptop: stand(-2.5, 2.7, [-2.6, 0.8, 3.5], 1.4),
   shelf: stand(-2.6, 1.9, [-4.8, 1, 2.2]),
-  tools: stand(-3.9, 1.6, [-4.8, 1.6, 1.5]),
+  tools: near([-4.25, 1.85, 1.75], [-4.7, 1.66, 1.7]),
   rack: stand(2.9, 1.3, [4.6, 1, 1.6]),
-  trim: stand(3.8, 0.9, [4.6, 0.7, 0.85]),
+  trim: near([4.1, 1.15, 0.85], [4.5, 0.74, 0.85]),
   tent1: stand(-3.6, -1, [-3.6, 1, -3.2]),
   tent3: stand(1.2, -1, [1.2, 1, -3.2]),
   inside: stand(0.9, -2.6, [1, 1.4, -3.7]),
@@ -29,10 +32,8 @@ const VIEWS: Record<string, Look> = {
   fan: stand(2.2, 0.2, [3.5, 0.7, 1]),
   wall: stand(2.6, -0.6, [5, 1.7, -1]),
   corner: stand(-2.2, 0.9, [-3.4, 0.9, 0]),
-  n1: { from: [-2.8, 0.95, 3.15], at: [-3.0, 1.1, 3.65], walking: true },
-  n2: { from: [4.3, 1.3, 2.5], at: [4.5, 1.28, 2.92], walking: true },
-  n3: { from: [-4.25, 1.85, 1.75], at: [-4.7, 1.66, 1.7], walking: true },
-  n4: { from: [4.1, 1.15, 0.85], at: [4.5, 0.74, 0.85], walking: true },
+  lamp: near([-2.8, 0.95, 3.15], [-3, 1.1, 3.65]),
+  ext: near([-1.3, 1.1, 3], [-1.45, 0.2, 3.9]),
   exit: stand(-0.6, 1.8, [0.4, 0.9, 4]),
 };
 

@@ -1,0 +1,307 @@
+// The player's hands, drawn over the finished frame by a scene and a camera of their own, so that they never sink into
+// a wall. Everything here is in the camera's frame: metres, x to the right, y up, -z ahead.
+import {
+  DirectionalLight,
+  type Group,
+  HemisphereLight,
+  type Object3D,
+  PerspectiveCamera,
+  Quaternion,
+  Scene,
+  Vector3,
+  type WebGLRenderer,
+} from 'three';
+import { clamp } from '../core/rng';
+import { type ArmsApi, basis, loadArms, type Side } from './arms';
+import type { PlayerRecord } from './fps';
+import { createActor, type HandState } from './hands-action';
+import { bagMesh, createSwing } from './hands-bag';
+import { holdGoals } from './hands-carry';
+import { ACTIONS, type HandTarget, POSES } from './hands-poses';
+import { type ArmLengths, lean, solve } from './hands-reach';
+import { createShapeHands } from './hands-shapes';
+import { createSway } from './hands-sway';
+import type { CarryTarget } from './types';
+
+export interface HandsContext {
+  renderer: WebGLRenderer;
+  /** The game's own; the hands follow its view. */
+  camera: PerspectiveCamera;
+}
+
+export interface HandsState {
+  show: boolean;
+  player: PlayerRecord;
+  moving: boolean;
+  run: boolean;
+  /** What is carried, and where it would stand. */
+  carry: { obj: Object3D; target: CarryTarget | null } | null;
+}
+
+export interface HeldOptions {
+  /** Key of `POSE`. */
+  pose?: string;
+  offP?: Vector3;
+  offQ?: Quaternion;
+}
+
+/** A longer frame slows the hands instead of making them jump. */
+const LONGEST = 0.05;
+/** Below this height a hand is out of view. */
+const UNSEEN = -0.6;
+/** Both hands rest here, below the screen, with nothing to do. */
+const LOWERED = { y: -0.75, z: -0.3 };
+
+export type HandsApi = ReturnType<typeof createHands>;
+
+export function createHands({ renderer, camera }: HandsContext) {
+  const POSE = { ...POSES };
+  const ACTS = { ...ACTIONS };
+  const scene = new Scene();
+  const eye = new PerspectiveCamera(camera.fov, camera.aspect, 0.01, 6);
+  const sky = new HemisphereLight('#fff3e2', '#3b3128', 1.1);
+  const sun = new DirectionalLight('#ffffff', 1.2);
+  sun.position.set(-0.6, 1, 0.4);
+  const shapes = createShapeHands();
+  scene.add(sky, sun, shapes.group);
+
+  const right = createHand('R');
+  const left = createHand('L');
+  const hands = [right, left];
+  const lengths: ArmLengths = { upper: 0.3, fore: 0.28 };
+  let arms: ArmsApi | null = null;
+
+  const actor = createActor(ACTS);
+  const sway = createSway();
+  const swing = createSwing();
+  let held: Held | null = null;
+  let bag: { obj: Group; kind: string } | null = null;
+  let visible = false;
+  let hidden = true;
+
+  if (!new URLSearchParams(location.search).has('stareRece')) {
+    loadArms().then(
+      (model) => {
+        arms = model;
+        lengths.upper = model.rest.R.L1;
+        lengths.fore = model.rest.R.L2;
+        shapes.remove();
+        scene.add(model.skin, model.sleeve);
+        // Otherwise the game would stand still while the hands are drawn for the first time.
+        void renderer.compileAsync(scene, eye);
+      },
+      (error) => console.warn('ręce', error),
+    );
+  }
+
+  /** Every frame, also while the hands are not shown. */
+  function update(dt: number, { show, player, moving, run, carry }: HandsState) {
+    visible = show;
+    if (!show) {
+      sway.forget();
+      return;
+    }
+    const step = Math.min(dt, LONGEST);
+    sway.update(step, player, moving, run);
+    camera.updateWorldMatrix(true, false);
+
+    const pose = (bag ? POSE.bag : held && POSE[held.pose]) || POSE.idle;
+    for (const { side, goal } of hands) aim(goal, pose[side]);
+    const carrying = Boolean(
+      carry && !bag && !carry.target && holdGoals(carry.obj, camera, right.goal, left.goal),
+    );
+    if (carry && !bag && !carrying) for (const { goal } of hands) goal.p.y -= 0.03;
+
+    actor.advance(step);
+    const acting = actor.running;
+    if (acting) actor.bend(right.goal);
+    const busy = Boolean(bag || held || acting || (carry && !carry.target));
+    if (!busy) lower(right.goal);
+    if (!busy || !(bag || held || carry)) lower(left.goal);
+
+    const a = 1 - Math.exp(-step * (acting ? 22 : 14));
+    for (const hand of hands) {
+      approach(hand.cur, hand.goal, a);
+      hand.hold += ((carrying ? 1 : 0) - hand.hold) * a;
+    }
+    hidden = !busy && right.cur.p.y < UNSEEN && left.cur.p.y < UNSEEN;
+    if (hidden) return;
+    for (const hand of hands) place(hand);
+    if (held) hold(held);
+    if (bag) hang(bag.obj, step);
+  }
+
+  function place(hand: Hand) {
+    const { side, s, S, E, T, cur, turn, grip } = hand;
+    const { bob, sway: lag } = sway;
+    T.set(cur.p.x + bob.x * (s > 0 ? 1 : 0.8) - lag.x, cur.p.y + bob.y - lag.y, cur.p.z);
+    lean(S.copy(hand.shoulder), T, lengths, hand.hold);
+    solve(S, T, s, lengths, E);
+    fore.subVectors(T, E).normalize();
+    fingers.copy(cur.f).lerp(fore, 0.35).normalize();
+    palm.copy(cur.n).addScaledVector(fingers, -cur.n.dot(fingers)).normalize();
+    basis(fingers, palm, turn);
+    const closed = clamp(cur.g, 0, 1);
+    if (arms) {
+      arms.pose(side, S, E, T, fingers, palm, closed);
+      grip.copy(T).addScaledVector(fingers, 0.085).addScaledVector(palm, 0.03);
+    } else shapes.pose(hand, fore, closed);
+  }
+
+  function hold({ obj, offP, offQ }: Held) {
+    obj.position.copy(offP).applyQuaternion(right.turn).add(right.grip);
+    obj.quaternion.copy(right.turn).multiply(offQ);
+  }
+
+  function hang(obj: Group, dt: number) {
+    obj.position.copy(right.grip);
+    down.set(0, -1, 0).transformDirection(camera.matrixWorldInverse);
+    swing.update(dt, obj, down, sway.push);
+  }
+
+  /** The second pass: over the picture that is there, in front of everything in it. */
+  function render() {
+    if (!visible || hidden) return;
+    if (eye.fov !== camera.fov || eye.aspect !== camera.aspect) {
+      eye.fov = camera.fov;
+      eye.aspect = camera.aspect;
+      eye.updateProjectionMatrix();
+    }
+    const { autoClear, info } = renderer;
+    const { autoReset } = info;
+    renderer.autoClear = false;
+    // The frame's triangles are still to be counted.
+    info.autoReset = false;
+    renderer.clearDepth();
+    renderer.render(scene, eye);
+    renderer.autoClear = autoClear;
+    info.autoReset = autoReset;
+  }
+
+  function setHeld(obj: Object3D | null, { pose = 'idle', offP, offQ }: HeldOptions = {}) {
+    if (held) scene.remove(held.obj);
+    held = obj && { obj, pose, offP: offP ?? new Vector3(), offQ: offQ ?? new Quaternion() };
+    if (!held) return;
+    scene.add(held.obj);
+    hold(held);
+  }
+
+  function setBag(kind: string | null) {
+    if (bag) scene.remove(bag.obj);
+    bag = kind === null ? null : { kind, obj: bagMesh(kind) };
+    if (!bag) return;
+    swing.stop();
+    scene.add(bag.obj);
+    hang(bag.obj, 0);
+  }
+
+  let light = '';
+
+  /** Matches the hands to the light where the player stands. */
+  function setLight(i: number, col = '#fff3e2') {
+    sky.intensity = 0.25 + 0.75 * i;
+    sun.intensity = 0.15 + 0.95 * i;
+    if (col === light) return;
+    light = col;
+    sky.color.set(col);
+    sun.color.set(col);
+  }
+
+  return {
+    /** Others add what belongs in the hands' picture. */
+    scene,
+    update,
+    render,
+    /** `on` hears the action's events. Does nothing for an unknown name. */
+    play: actor.play,
+    /** Hangs a new bag from the right hand, `bin` or `papbin`, or takes it away. */
+    setBag,
+    /** Gives the right hand something to hold instead of what it held. */
+    setHeld,
+    /** Where a point of the held object's own frame is in the world. */
+    heldWorld: (local: Vector3) => held && camera.localToWorld(held.obj.localToWorld(local.clone())),
+    POSE,
+    ACTS,
+    get held() {
+      return held?.obj ?? null;
+    },
+    setLight,
+    /** Where the bag's knot is in the world. */
+    bagWorld: () => bag && camera.localToWorld(bag.obj.position.clone()),
+    bagMesh,
+    /** The kind of the bag in the hand. */
+    get bag() {
+      return bag?.kind ?? null;
+    },
+    /** An action is running. */
+    get busy() {
+      return actor.running;
+    },
+    get visible() {
+      return visible;
+    },
+  };
+}
+
+interface Held {
+  obj: Object3D;
+  pose: string;
+  offP: Vector3;
+  offQ: Quaternion;
+}
+
+type Hand = ReturnType<typeof createHand>;
+
+function createHand(side: Side) {
+  const { p, f, n, g } = POSES.idle[side];
+  const start = (): HandState => ({
+    p: new Vector3(p[0], LOWERED.y, LOWERED.z),
+    f: new Vector3(...f).normalize(),
+    n: new Vector3(...n).normalize(),
+    g,
+  });
+  const s = side === 'R' ? 1 : -1;
+  return {
+    side,
+    /** 1 on the right, -1 on the left. */
+    s,
+    /** Behind the camera, out of view. */
+    shoulder: new Vector3(0.21 * s, -0.34, 0.06),
+    cur: start(),
+    goal: start(),
+    /** Shoulder, elbow and wrist as they are drawn. */
+    S: new Vector3(),
+    E: new Vector3(),
+    T: new Vector3(),
+    /** The hand's frame: y along the fingers, z out of the palm. */
+    turn: new Quaternion(),
+    /** The middle of what the hand closes on. */
+    grip: new Vector3(),
+    /** 1 while it holds what is carried, eased. */
+    hold: 0,
+  };
+}
+
+const fore = new Vector3();
+const fingers = new Vector3();
+const palm = new Vector3();
+const down = new Vector3();
+
+function aim(goal: HandState, { p, f, n, g }: HandTarget) {
+  goal.p.set(...p);
+  goal.f.set(...f).normalize();
+  goal.n.set(...n).normalize();
+  goal.g = g;
+}
+
+function lower({ p }: HandState) {
+  p.y = LOWERED.y;
+  p.z = LOWERED.z;
+}
+
+function approach(cur: HandState, goal: HandState, a: number) {
+  cur.p.lerp(goal.p, a);
+  cur.f.lerp(goal.f, a).normalize();
+  cur.n.lerp(goal.n, a).normalize();
+  cur.g += (goal.g - cur.g) * a;
+}

@@ -1,0 +1,84 @@
+// The player's feet: whoever walks into something small on the floor kicks it, and whoever runs into a carton knocks it
+// away with all that stands on it.
+import { Vector3 } from 'three';
+import type { CarryApi } from './carry';
+import { isLoose, type Launch } from './phys-world';
+import type { Movable } from './types';
+
+export interface KicksContext {
+  carry: CarryApi;
+  playerPos: () => { x: number; y: number; z: number };
+  groundY: (x: number, z: number) => number;
+  kgOf: (m: Movable) => number;
+}
+
+/** From the middle of the player to what the feet touch; the walker stops a little before it. */
+const FEET = 0.3;
+/** Half of a small thing. */
+const SMALL = 0.06;
+/** m/s from which a thing is kicked, and from which one that blocks the way is. */
+const WALKS = 0.7;
+const RUNS = 3;
+/** On the floor, not on a board above it. */
+const ON_FLOOR = 0.04;
+/** Seconds before the same thing is kicked again. */
+const AGAIN = 0.5;
+
+export function createKicks(
+  { carry, playerPos, groundY, kgOf }: KicksContext,
+  kick: (m: Movable, how: Launch) => void,
+) {
+  const last = new Vector3();
+  const v = new Vector3();
+  let known = false;
+  let time = 0;
+  const kicked = new WeakMap<Movable, number>();
+
+  function reached(m: Movable, x: number, z: number): boolean {
+    const { position: p } = m.obj;
+    const half = m.col ? 0 : SMALL;
+    const dx = m.col ? Math.max(m.col.x0 - x, 0, x - m.col.x1) : Math.abs(p.x - x);
+    const dz = m.col ? Math.max(m.col.z0 - z, 0, z - m.col.z1) : Math.abs(p.z - z);
+    if (Math.hypot(dx, dz) > FEET + half) return false;
+    return Math.abs(p.y - groundY(p.x, p.z)) < ON_FLOOR && (p.x - x) * v.x + (p.z - z) * v.z > 0;
+  }
+
+  /** Pushes a thing and what stands on it; the higher, the farther it flies. */
+  function push(m: Movable, speed: number, feet: number) {
+    const kg = kgOf(m);
+    const up = m.obj.position.y - feet;
+    const share = (m.col ? 0.55 + 0.4 * up : 1.1) / (1 + kg / 12);
+    const how = new Vector3(v.x, 0, v.z).multiplyScalar(share);
+    how.y = 0.25 * speed * share;
+    const spin = new Vector3(v.z, 0, -v.x).multiplyScalar(m.col ? 0.5 * share : 2 * share);
+    kick(m, { v: how, spin });
+  }
+
+  return (dt: number) => {
+    const { x, y, z } = playerPos();
+    time += dt;
+    const [dx, dz] = [(x - last.x) / dt, (z - last.z) / dt];
+    last.set(x, y, z);
+    // Whoever was put somewhere else has not walked there.
+    if (!known || Math.hypot(dx, dz) > 8) {
+      known = true;
+      v.set(0, 0, 0);
+      return;
+    }
+    // The walker has stopped by the time that a carton is reached: the speed before it counts.
+    const share = Math.min(1, 8 * dt);
+    v.x += (dx - v.x) * share;
+    v.z += (dz - v.z) * share;
+    const speed = Math.hypot(v.x, v.z);
+    if (speed < WALKS) return;
+    for (const m of carry.movables.values()) {
+      if (!isLoose(m) || m.flying || m === carry.held || !m.obj.parent) continue;
+      if (speed < (m.col ? RUNS : WALKS) || !reached(m, x, z)) continue;
+      if (time - (kicked.get(m) ?? -AGAIN) < AGAIN) continue;
+      kicked.set(m, time);
+      const above = carry.onTop(m);
+      push(m, speed, y);
+      for (const other of above) if (isLoose(other)) push(other, speed, y);
+    }
+  };
+}

@@ -1,0 +1,57 @@
+// Soft dark patches under furniture and cartons that stand on the ground: without them they seem to hang over it. All
+// patches are one draw call.
+import { InstancedMesh, Matrix4, type Object3D, Quaternion, Vector3 } from 'three';
+import { shade } from '../room/shade';
+import { measure } from './bounds';
+import type { Stuff } from './stuff-record';
+import type { Movable } from './types';
+
+const MOST = 200;
+/** The ground lies at 0, and on the pavement at this height. */
+const KERB = 0.12;
+const NEAR = 0.02;
+
+const patch = new Matrix4();
+const turn = new Quaternion();
+const at = new Vector3();
+const size = new Vector3();
+const up = new Vector3(0, 1, 0);
+
+/** Remembers how much ground a new model covers; it must not have been turned or moved yet. */
+export function rememberSize(model: Object3D) {
+  const { x0, x1, z0, z1 } = measure(model);
+  model.userData.covers = [x1 - x0, z1 - z0];
+}
+
+export function createShades(s: Stuff) {
+  // Of a metre by a metre, with its spread around it and its height over the ground.
+  const one = shade(1, 1);
+  const patches = new InstancedMesh(one.geometry, one.material, MOST);
+  patches.count = 0;
+  patches.frustumCulled = false;
+  patches.raycast = () => {};
+  // It belongs to no room, so none hides it.
+  Object.assign(patches.userData, { noCollide: true, everywhere: true });
+  s.ctx.scene.add(patches);
+
+  /** Every frame: things are pushed about and fly. */
+  return function update() {
+    let n = 0;
+    for (const m of s.objs.values()) {
+      if (n === MOST || m === s.carry.held || !onGround(m)) continue;
+      const { position, rotation, userData } = m.obj;
+      const [w, d] = userData.covers;
+      at.copy(position).y += one.position.y;
+      turn.setFromAxisAngle(up, rotation.y);
+      patches.setMatrixAt(n++, patch.compose(at, turn, size.set(w * one.scale.x, 1, d * one.scale.z)));
+    }
+    patches.count = n;
+    patches.instanceMatrix.needsUpdate = true;
+  };
+}
+
+function onGround({ type, obj, rec, flying }: Movable): boolean {
+  if (type !== 'furn' && (type !== 'box' || rec.folded)) return false;
+  const { y } = obj.position;
+  return !flying && !rec.q && obj.parent !== null && (Math.abs(y) < NEAR || Math.abs(y - KERB) < NEAR);
+}
