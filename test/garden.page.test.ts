@@ -1,6 +1,6 @@
 // A whole garden, from the start screen to a cured jar, by clicks. Only the waiting is done for the player.
 import { Vector3 } from 'three';
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import html from '../index.html?raw';
 import '../src/shell/styles/page.css';
@@ -41,6 +41,10 @@ function wait(days: number) {
 beforeAll(async () => {
   // Wide enough to see the whole room from above.
   await page.viewport(1700, 640);
+  // The same luck in every run: events draw from streams that begin with the time, and from the platform's.
+  vi.useFakeTimers({ toFake: ['Date'], now: 1_800_000_000_000 });
+  const { mulberry } = await import('../src/core/rng');
+  vi.spyOn(Math, 'random').mockImplementation(mulberry(1));
   indexedDB.deleteDatabase('valtrop3d');
   localStorage.setItem('vt3d-lang', 'pl');
   localStorage.setItem('vt3d-q', 'low');

@@ -3,7 +3,19 @@ import { curve } from './field';
 import { type Influence, type Mesh, triangulate } from './mesh';
 import { Net } from './net';
 import { headOf } from './skeleton';
-import { along, between, cross, distance, frame, smooth, sub, toWorld, unit, type Vec } from './vec';
+import {
+  along,
+  between,
+  cross,
+  distance,
+  type Frame,
+  frame,
+  smooth,
+  sub,
+  toWorld,
+  unit,
+  type Vec,
+} from './vec';
 import { strongest } from './weights';
 
 const CUFF_EDGE = 30; // behind the wrist; all ways along the arm count from here
@@ -27,9 +39,11 @@ const FOLDS = [
   [154, 3.2, 13],
   [202, 3.6, 16],
 ];
-// Rings of points, closest where the folds are; those over the elbow have half as many.
-const RINGS = [0, 27, 53, 60, 66, 72, 78, 84, 90, 96, 103, 110, 117, 126, 140, 154, 168, 186, 204, 226];
-const UPPER_RINGS = [262, 310, 420, 545];
+// Rings of points, closest where the folds are; those of the upper arm have half as many.
+const RINGS = [
+  0, 27, 53, 60, 66, 72, 78, 84, 90, 96, 103, 110, 117, 126, 140, 154, 168, 186, 204, 222, 240, 258, 276, 296,
+];
+const UPPER_RINGS = [330, 420, 545];
 const AROUND = 22;
 
 const [shoulder, elbow, wrist] = ['upperarm01', 'lowerarm01', 'wrist'].map(headOf);
@@ -42,12 +56,10 @@ export function makeSleeve(): Mesh {
   const normals: Vec[] = [];
   const influences: Influence[][] = [];
 
-  function ring(way: number, count: number, depth = 0, facing?: Vec) {
+  function ring(way: number, count: number, depth = 0, looks?: Vec) {
     return Array.from({ length: count }, (_, i) => {
       const angle = (i / count) * Math.PI * 2;
-      const ahead = sub(clothAt(way - 1, angle), clothAt(way + 1, angle));
-      const around = sub(clothAt(way, angle + 0.02), clothAt(way, angle - 0.02));
-      normals.push(facing ?? unit(cross(around, ahead)));
+      normals.push(looks ?? facing(way, angle));
       influences.push(strongest(shares(way)));
       return net.add(clothAt(way, angle, depth));
     });
@@ -74,20 +86,43 @@ export function makeSleeve(): Mesh {
   return triangulate(net, normals, influences);
 }
 
-/** A point of the cloth. Folds lean around the arm, and the rings lean with them. */
-function clothAt(way: number, angle: number, depth = 0): Vec {
+/** Folds lean around the arm, and the rings lean with them. */
+function leant(way: number, angle: number) {
   const lean = 14 * smooth(CUFF_END, 120, way) * smooth(250, 200, way);
-  const rest = beforeElbow(way + lean * (Math.sin(angle + 0.6) + 0.4 * Math.sin(2 * angle)));
-  const at = along(elbow, rest > 0 ? fore : upper, rest);
-  const axis = frame(at, between(upper, fore, smooth(-45, 45, rest)), [0, 0, 1]);
+  return way + lean * (Math.sin(angle + 0.6) + 0.4 * Math.sin(2 * angle));
+}
 
+/** The middle of the arm at a ring. */
+function axisAt(way: number): Frame {
+  const rest = beforeElbow(way);
+  const at = along(elbow, rest > 0 ? fore : upper, rest);
+  return frame(at, between(upper, fore, smooth(-45, 45, rest)), [0, 0, 1]);
+}
+
+/** A point of the cloth on a ring around the arm. */
+function around(way: number, angle: number, depth = 0): Vec {
   let lift = -depth;
   for (const [middle, height, reach] of FOLDS) {
     const fading = 0.7 + 0.3 * Math.sin(2 * angle + middle);
     lift += height * fading * Math.exp(-(((way - middle) / reach) ** 2));
   }
   const [width, thickness] = GIRTH(way);
-  return toWorld(axis, [Math.cos(angle) * (width + lift), 0, -Math.sin(angle) * (thickness + lift)]);
+  return [Math.cos(angle) * (width + lift), 0, -Math.sin(angle) * (thickness + lift)];
+}
+
+const clothAt = (way: number, angle: number, depth = 0) =>
+  toWorld(axisAt(leant(way, angle)), around(way, angle, depth));
+
+/** Which way the cloth looks, as if the arm were straight: the elbow's own bend comes from the bones. */
+function facing(way: number, angle: number): Vec {
+  const axis = axisAt(leant(way, angle));
+  const near = (w: number, a: number) => {
+    const [x, , z] = around(w, a);
+    return toWorld(axis, [x, -leant(w, a), z]);
+  };
+  const ahead = sub(near(way - 1, angle), near(way + 1, angle));
+  const aside = sub(near(way, angle + 0.02), near(way, angle - 0.02));
+  return unit(cross(aside, ahead));
 }
 
 function shares(way: number) {

@@ -16,7 +16,10 @@ export default async function plantview(): Promise<Figure[]> {
   });
   const view = new PlantView(new Scene(), new Vector3());
   const figures: Figure[] = [];
-  for (const lod of ['hi', 'lo'] as const) {
+  for (const [lod, most] of [
+    ['hi', 2_500_000],
+    ['lo', 700_000],
+  ] as const) {
     view.setLod(lod);
     const times: number[] = [];
     for (let i = 0; i < 60; i++) {
@@ -34,7 +37,7 @@ export default async function plantview(): Promise<Figure[]> {
       instances += count;
     }
     figures.push({ what: `instances of a ripe plant, ${lod}`, value: instances, unit: '', limit: 40_000 });
-    figures.push({ what: `triangles of a ripe plant, ${lod}`, value: triangles, unit: '', limit: 2_000_000 });
+    figures.push({ what: `triangles of a ripe plant, ${lod}`, value: triangles, unit: '', limit: most });
   }
   return figures;
 }

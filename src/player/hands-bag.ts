@@ -6,10 +6,12 @@ import {
   Group,
   Mesh,
   MeshStandardMaterial,
+  type MeshStandardMaterialParameters,
   SphereGeometry,
   Vector3,
 } from 'three';
 import { lazy, once } from '../room/lazy';
+import { type Height, relief } from './hands-relief';
 
 export type BagKind = 'bin' | 'papbin';
 
@@ -18,9 +20,9 @@ const RADIUS = 0.15;
 /** A new bag, its knot at the origin. Bags of a kind share what they are made of. */
 export function bagMesh(kind: string): Group {
   const paper = kind === 'papbin';
-  const plastic = paper ? LOOKS.paper : LOOKS.rubbish;
+  const look = paper ? LOOKS.paper : LOOKS.rubbish;
   const bag = new Group();
-  const add = (geometry: BufferGeometry, material = plastic) => {
+  const add = (geometry: BufferGeometry, material = look) => {
     const mesh = new Mesh(geometry, material);
     mesh.frustumCulled = false;
     bag.add(mesh);
@@ -45,11 +47,30 @@ export function bagMesh(kind: string): Group {
 }
 
 const LOOKS = lazy({
-  rubbish: () => new MeshStandardMaterial({ color: '#111214', roughness: 0.28, metalness: 0.05 }),
-  paper: () =>
-    new MeshStandardMaterial({ color: '#2f63b8', roughness: 0.32, transparent: true, opacity: 0.88 }),
+  rubbish: () => plastic({ color: '#111214', roughness: 0.28, metalness: 0.05 }),
+  paper: () => plastic({ color: '#2f63b8', roughness: 0.32, transparent: true, opacity: 0.88 }),
   carton: () => new MeshStandardMaterial({ color: '#a77d4c' }),
 });
+
+function plastic(look: MeshStandardMaterialParameters) {
+  const material = new MeshStandardMaterial({ ...look, normalMap: relief(CREASED, creases, 2, 1) });
+  // Facets would turn it into a stone.
+  material.userData.noStyle = true;
+  return material;
+}
+
+const CREASED = 128;
+
+/** Thin plastic breaks into flat pieces between sharp ridges. */
+const creases: Height = (i, j) => {
+  const u = (2 * Math.PI * i) / CREASED;
+  const v = (2 * Math.PI * j) / CREASED;
+  return -(
+    2.4 * Math.abs(Math.sin(2 * u + 1.4 * Math.sin(2 * v))) +
+    1.8 * Math.abs(Math.sin(3 * u - 2 * v + 1.1 * Math.sin(2 * u))) +
+    1.2 * Math.abs(Math.sin(4 * v + 3 * u + 1.6 * Math.sin(u - v)))
+  );
+};
 
 const rubbishShape = once(() => filled(1));
 const paperShape = once(() => filled(1.05));

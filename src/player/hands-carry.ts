@@ -1,7 +1,8 @@
 // Where the hands take hold of a thing that is carried before the eyes.
-import { Box3, type Camera, type Object3D, Vector3 } from 'three';
+import { Box3, type Camera, type Mesh, type Object3D, Raycaster, Vector3 } from 'three';
 import { bodyBounds } from './bounds';
 import type { HandState } from './hands-action';
+import { hides } from './hands-cover';
 import { yawOf } from './placing';
 
 /** Metres ahead between which a thing can be held. */
@@ -9,43 +10,100 @@ const NEAR = 0.2;
 const FAR = 1.4;
 /** A thing whose half width is larger takes both hands. */
 const BROAD = 0.14;
+/** From the middle of a hand to what its palm lies on. */
+const PALM = 0.024;
+/** Tall things are held this high above their bottom, others in the middle. */
+const HOLD = 0.3;
 
-const box = new Box3();
-const size = new Vector3();
-const middle = new Vector3();
+/** Half the width of what fingers close around. */
+const THIN = 0.05;
+
 const UP = new Vector3(0, 1, 0);
+const box = new Box3();
+const middle = new Vector3();
+const ahead = new Vector3();
 
-/** Moves the goals to the thing's sides, or the right one under it. False when it is too near or too far. */
-export function holdGoals(obj: Object3D, camera: Camera, right: HandState, left: HandState): boolean {
-  measure(obj, yawOf(camera));
-  camera.worldToLocal(middle);
-  if (middle.z <= -FAR || middle.z >= -NEAR) return false;
-  if (Math.max(size.x, size.z) / 2 > BROAD) {
-    beside(right, 1);
-    beside(left, -1);
-  } else below(right);
-  return true;
-}
+/** Everything about the thing counts from its middle, turned the way the player faces. */
+export function createHold(camera: Camera) {
+  const ray = new Raycaster();
+  const size = new Vector3();
+  const former = new Vector3();
+  let thing: Object3D | null = null;
+  let heading = 0;
+  /** Half the width and half the depth of the part between the hands. */
+  let width = 0;
+  let depth = 0;
 
-/** The box is as wide as the player sees it, so the hands stay at the sides while player and thing turn. */
-function measure(obj: Object3D, heading: number) {
-  const { rotation } = obj;
-  const turn = rotation.y;
-  rotation.y = turn - heading;
-  bodyBounds(obj, box).getSize(size);
-  rotation.y = turn;
-  obj.updateWorldMatrix(false, true);
-  box.getCenter(middle).sub(obj.position).applyAxisAngle(UP, heading).add(obj.position);
-}
+  /** Moves the goals to the thing's sides, or the right one under it. False when it is too near or too far. */
+  function hold(obj: Object3D, right: HandState, left: HandState): boolean {
+    heading = yawOf(camera);
+    measure(obj);
+    camera.worldToLocal(ahead.copy(middle));
+    if (ahead.z <= -FAR || ahead.z >= -NEAR) return false;
+    if (Math.max(size.x, size.z) / 2 > BROAD) {
+      if (obj !== thing || former.distanceTo(size) > 0.001) feel(obj);
+      beside(right, 1);
+      beside(left, -1);
+    } else below(right);
+    return true;
+  }
 
-function beside({ p, f, n }: HandState, side: number) {
-  p.set(middle.x + side * (0.46 * size.x + 0.015), middle.y - 0.32 * size.y, middle.z + 0.08);
-  f.set(-0.3 * side, 0.05, -1).normalize();
-  n.set(-side, 0, 0);
-}
+  /** The box is as wide as the player sees it: hands stay at the sides while player and thing turn. */
+  function measure(obj: Object3D) {
+    const { rotation } = obj;
+    const turn = rotation.y;
+    rotation.y = turn - heading;
+    bodyBounds(obj, box).getSize(size);
+    rotation.y = turn;
+    obj.updateWorldMatrix(false, true);
+    box.getCenter(middle).sub(obj.position).applyAxisAngle(UP, heading).add(obj.position);
+  }
 
-function below({ p, f, n }: HandState) {
-  p.set(middle.x + 0.02, middle.y - 0.5 * size.y - 0.02, middle.z + 0.06);
-  f.set(-0.3, 0.1, -1).normalize();
-  n.set(-0.2, 1, 0).normalize();
+  const height = () => Math.min(0, HOLD - size.y / 2);
+
+  /** Finds the leg of a table or the pole of a lamp between the hands; without one they hold the thing's outline. */
+  function feel(obj: Object3D) {
+    thing = obj;
+    former.copy(size);
+    width = solid(obj, 1, 0, size.x / 2);
+    depth = solid(obj, 0, 1, size.z / 2);
+  }
+
+  function solid(obj: Object3D, x: number, z: number, half: number) {
+    ray.ray.direction.set(-x, 0, -z).applyAxisAngle(UP, heading);
+    ray.ray.origin
+      .set(0, height(), 0)
+      .add(middle)
+      .addScaledVector(ray.ray.direction, -half - 0.01);
+    ray.far = half;
+    // Boxes for aiming are larger than what is seen.
+    const hit = ray.intersectObject(obj).find(({ object }) => hides((object as Mesh).material));
+    return hit ? half + 0.01 - hit.distance : half;
+  }
+
+  /** The hand lies along the thing's side. */
+  function beside(hand: HandState, side: number) {
+    hand.p.set(side * (width + PALM), height(), depth + 0.02);
+    hand.f.set(0, 0.05, -1);
+    hand.n.set(-side, 0, 0);
+    hand.g = width < THIN ? 0.7 : 0.05;
+    upright(hand);
+  }
+
+  function below(hand: HandState) {
+    hand.p.set(0.02, -0.5 * size.y - 0.02, 0.06);
+    hand.f.set(-0.3, 0.1, -1);
+    hand.n.set(-0.2, 1, 0);
+    hand.g = 0.6;
+    upright(hand);
+  }
+
+  /** Things stay upright when the player looks up or down, and so does their hold. */
+  function upright({ p, f, n }: HandState) {
+    camera.worldToLocal(p.applyAxisAngle(UP, heading).add(middle));
+    f.applyAxisAngle(UP, heading).transformDirection(camera.matrixWorldInverse);
+    n.applyAxisAngle(UP, heading).transformDirection(camera.matrixWorldInverse);
+  }
+
+  return hold;
 }

@@ -1,17 +1,7 @@
-// How the arm model looks: skin with pores and a little light shining through, and a knitted sleeve. The relief of both
-// is worked out from height functions.
-import {
-  DataTexture,
-  DoubleSide,
-  LinearFilter,
-  LinearMipmapLinearFilter,
-  MeshStandardMaterial,
-  RepeatWrapping,
-  Vector2,
-} from 'three';
+// How the arm model looks: skin with pores and a little light shining through, and a knitted sleeve.
+import { DoubleSide, MeshStandardMaterial, Vector2 } from 'three';
 import { parkMiller } from '../core/rng';
-
-type Height = (i: number, j: number) => number;
+import { type Height, relief } from './hands-relief';
 
 export function skinMaterial() {
   const skin = new MeshStandardMaterial({
@@ -42,40 +32,6 @@ const GLOW = /* glsl */ `
 float rim = pow(1.0 - clamp(dot(normal, normalize(vViewPosition)), 0.0, 1.0), 2.5);
 outgoingLight += vec3(0.20, 0.05, 0.02) * rim * 0.55;
 #include <opaque_fragment>`;
-
-function relief(size: number, height: Height, across: number, up: number) {
-  const map = new DataTexture(noiseNormal(size, height), size, size);
-  map.wrapS = map.wrapT = RepeatWrapping;
-  map.repeat.set(across, up);
-  map.magFilter = LinearFilter;
-  map.minFilter = LinearMipmapLinearFilter;
-  map.generateMipmaps = true;
-  map.anisotropy = 4;
-  map.needsUpdate = true;
-  return map;
-}
-
-/** The pixels of a normal map, row by row; it repeats without a seam if the heights do. */
-export function noiseNormal(size: number, height: Height): Uint8Array<ArrayBuffer> {
-  const heights = new Float32Array(size * size);
-  for (let j = 0; j < size; j++) for (let i = 0; i < size; i++) heights[j * size + i] = height(i, j);
-  const at = (i: number, j: number) => heights[((j + size) % size) * size + ((i + size) % size)];
-
-  const pixels = new Uint8Array(4 * size * size);
-  const colour = (v: number) => Math.round((v * 0.5 + 0.5) * 255);
-  for (let j = 0; j < size; j++)
-    for (let i = 0; i < size; i++) {
-      const dx = at(i + 1, j) - at(i - 1, j);
-      const dy = at(i, j + 1) - at(i, j - 1);
-      const length = Math.hypot(dx, dy, 1);
-      const k = 4 * (j * size + i);
-      pixels[k] = colour(-dx / length);
-      pixels[k + 1] = colour(-dy / length);
-      pixels[k + 2] = colour(1 / length);
-      pixels[k + 3] = 255;
-    }
-  return pixels;
-}
 
 export const PORES = 256;
 const PORE_COUNT = 900;

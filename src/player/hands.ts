@@ -16,7 +16,8 @@ import { type ArmsApi, basis, loadArms, type Side } from './arms';
 import type { PlayerRecord } from './fps';
 import { createActor, type HandState } from './hands-action';
 import { bagMesh, createSwing } from './hands-bag';
-import { holdGoals } from './hands-carry';
+import { createHold } from './hands-carry';
+import { createCover } from './hands-cover';
 import { ACTIONS, type HandTarget, POSES } from './hands-poses';
 import { type ArmLengths, lean, solve } from './hands-reach';
 import { createShapeHands } from './hands-shapes';
@@ -63,7 +64,9 @@ export function createHands({ renderer, camera }: HandsContext) {
   const sun = new DirectionalLight('#ffffff', 1.2);
   sun.position.set(-0.6, 1, 0.4);
   const shapes = createShapeHands();
-  scene.add(sky, sun, shapes.group);
+  const cover = createCover();
+  const holdThing = createHold(camera);
+  scene.add(sky, sun, shapes.group, cover.group);
 
   const right = createHand('R');
   const left = createHand('L');
@@ -107,9 +110,7 @@ export function createHands({ renderer, camera }: HandsContext) {
 
     const pose = (bag ? POSE.bag : held && POSE[held.pose]) || POSE.idle;
     for (const { side, goal } of hands) aim(goal, pose[side]);
-    const carrying = Boolean(
-      carry && !bag && !carry.target && holdGoals(carry.obj, camera, right.goal, left.goal),
-    );
+    const carrying = Boolean(carry && !bag && !carry.target && holdThing(carry.obj, right.goal, left.goal));
     if (carry && !bag && !carrying) for (const { goal } of hands) goal.p.y -= 0.03;
 
     actor.advance(step);
@@ -126,6 +127,7 @@ export function createHands({ renderer, camera }: HandsContext) {
     }
     hidden = !busy && right.cur.p.y < UNSEEN && left.cur.p.y < UNSEEN;
     if (hidden) return;
+    cover.update(carrying && carry ? carry.obj : null, camera);
     for (const hand of hands) place(hand);
     if (held) hold(held);
     if (bag) hang(bag.obj, step);

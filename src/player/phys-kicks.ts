@@ -43,14 +43,15 @@ export function createKicks(
     return Math.abs(p.y - groundY(p.x, p.z)) < ON_FLOOR && (p.x - x) * v.x + (p.z - z) * v.z > 0;
   }
 
-  /** Pushes a thing and what stands on it; the higher, the farther it flies. */
-  function push(m: Movable, speed: number, feet: number) {
-    const kg = kgOf(m);
-    const up = m.obj.position.y - feet;
-    const share = (m.col ? 0.55 + 0.4 * up : 1.1) / (1 + kg / 12);
+  const stack = (m: Movable): Movable[] => [m, ...carry.onTop(m).filter(isLoose).flatMap(stack)];
+
+  /** The body meets the upper parts of a stack with more force than the feet the lower ones, so that it topples. */
+  function push(m: Movable, base: Movable, speed: number, feet: number) {
+    const force = base.col ? Math.min(1, 0.3 + 0.9 * (m.obj.position.y - feet)) : 1.1;
+    const share = force / (1 + kgOf(m) / 12);
     const how = new Vector3(v.x, 0, v.z).multiplyScalar(share);
     how.y = 0.25 * speed * share;
-    const spin = new Vector3(v.z, 0, -v.x).multiplyScalar(m.col ? 0.5 * share : 2 * share);
+    const spin = new Vector3(v.z, 0, -v.x).multiplyScalar(base.col ? 0.5 * share : 2 * share);
     kick(m, { v: how, spin });
   }
 
@@ -76,9 +77,7 @@ export function createKicks(
       if (speed < (m.col ? RUNS : WALKS) || !reached(m, x, z)) continue;
       if (time - (kicked.get(m) ?? -AGAIN) < AGAIN) continue;
       kicked.set(m, time);
-      const above = carry.onTop(m);
-      push(m, speed, y);
-      for (const other of above) if (isLoose(other)) push(other, speed, y);
+      for (const one of stack(m)) push(one, m, speed, y);
     }
   };
 }

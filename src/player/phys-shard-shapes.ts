@@ -1,12 +1,29 @@
 // The shapes of what flies about when glass breaks, all of about 1 m: each piece brings its own size.
-import { BufferAttribute, BufferGeometry, CircleGeometry, IcosahedronGeometry, Vector3 } from 'three';
+import {
+  BufferAttribute,
+  BufferGeometry,
+  CircleGeometry,
+  DoubleSide,
+  IcosahedronGeometry,
+  Vector3,
+} from 'three';
 import { mergeVertices } from 'three/addons/utils/BufferGeometryUtils.js';
 import { mulberry } from '../core/rng';
-import { plastic } from '../room/furniture/workshop';
+import { glass, plastic } from '../room/furniture/workshop';
 import { BUD, print } from './jar-print';
 
-export const shardGlass = () => plastic('#ffffff', 0.5);
-export const water = (opacity: number) => plastic('#cfe0e6', opacity);
+/** Its facets glint, its broken edges are bright. */
+export function shardGlass() {
+  const m = glass('#ffffff', 0.5);
+  m.vertexColors = true;
+  m.flatShading = true;
+  m.side = DoubleSide;
+  return m;
+}
+
+export const dropWater = () => plastic('#e8f4f8', 0.7);
+/** Wet ground is darker, and shines. */
+export const puddleWater = () => plastic('#141a1c', 0.34);
 
 /** A bent splinter with five uneven corners. */
 export function shardShape(): BufferGeometry {
@@ -14,19 +31,22 @@ export function shardShape(): BufferGeometry {
     const angle = (2 * Math.PI * (k + 0.25 * (k % 2))) / 5;
     return [r * Math.cos(angle), r * Math.sin(angle)] as const;
   });
-  const thick = 0.05;
-  const at = ([x, z]: readonly [number, number], side: number) => [x, side * thick + 0.2 * (0.3 - x * x), z];
+  const thick = 0.07;
+  const at = ([x, z]: readonly [number, number], side: number) => [x, side * thick + 0.35 * (0.3 - x * x), z];
   const middle = [0, 0] as const;
   const points: number[] = [];
+  const light: number[] = [];
   corners.forEach((a, k) => {
     const b = corners[(k + 1) % corners.length];
     points.push(...at(middle, 1), ...at(b, 1), ...at(a, 1));
     points.push(...at(middle, -1), ...at(a, -1), ...at(b, -1));
     points.push(...at(a, 1), ...at(b, 1), ...at(b, -1));
     points.push(...at(a, 1), ...at(b, -1), ...at(a, -1));
+    light.push(...Array(18).fill(1.3), ...Array(18).fill(4));
   });
   const shape = new BufferGeometry();
   shape.setAttribute('position', new BufferAttribute(new Float32Array(points), 3));
+  shape.setAttribute('color', new BufferAttribute(new Float32Array(light), 3));
   shape.computeVertexNormals();
   return shape;
 }

@@ -5,7 +5,15 @@ import { type Box3, type ColorRepresentation, Group, Quaternion, type Scene, Vec
 import { GLASS_ORDER } from '../room/furniture/workshop';
 import { budMaterial } from './jar-print';
 import { createPieces, type Pieces } from './phys-pieces';
-import { crumbShape, dropShape, puddleShape, shardGlass, shardShape, water } from './phys-shard-shapes';
+import {
+  crumbShape,
+  dropShape,
+  dropWater,
+  puddleShape,
+  puddleWater,
+  shardGlass,
+  shardShape,
+} from './phys-shard-shapes';
 import type { Engine } from './phys-solids';
 import type { BreakEffect } from './stuff-throws';
 
@@ -24,8 +32,8 @@ const DROPS = 40;
 export function createShards(scene: Scene) {
   const glass = createPieces(shardShape(), shardGlass(), { most: 120, stays: 30 });
   const buds = createPieces(crumbShape(), budMaterial('#ffffff'), { most: 96, stays: 30 });
-  const drops = createPieces(dropShape(), water(0.6), { most: 80, stays: 0.4 });
-  const puddles = createPieces(puddleShape(), water(0.4), { most: 6, stays: 45, grows: 0.7 });
+  const drops = createPieces(dropShape(), dropWater(), { most: 80, stays: 0.4 });
+  const puddles = createPieces(puddleShape(), puddleWater(), { most: 6, stays: 45, grows: 0.7 });
   const kinds = [glass, buds, drops, puddles];
   for (const { mesh } of [glass, drops]) mesh.renderOrder = GLASS_ORDER;
   buds.mesh.receiveShadow = true;
@@ -65,14 +73,14 @@ export function createShards(scene: Scene) {
     to.add({ rb, at, turn, size }, colour);
   }
 
-  /** Water spreads on whatever is below. */
-  function spill(R: Engine, { at }: Wreck) {
-    const hit = puddles.world?.castRay(new R.Ray(at, DOWN), 5, true, undefined, PIECES);
+  /** Water spreads on whatever is below the place to which it flies. */
+  function spill(R: Engine, { at, v }: Wreck) {
+    const from = v.clone().setY(0).multiplyScalar(0.25).add(at);
+    const hit = puddles.world?.castRay(new R.Ray(from, DOWN), 5, true, undefined, PIECES);
     if (!hit) return;
-    const place = new Vector3(at.x, at.y - hit.timeOfImpact + 0.003, at.z);
+    from.y += 0.003 - hit.timeOfImpact;
     const size = new Vector3(between(0.2, 0.3), 1, between(0.2, 0.3));
-    const turn = new Quaternion().setFromAxisAngle(UP, between(0, 6));
-    puddles.add({ rb: null, at: place, turn, size });
+    puddles.add({ rb: null, at: from, turn: new Quaternion().setFromAxisAngle(UP, between(0, 6)), size });
   }
 
   return {
@@ -81,16 +89,16 @@ export function createShards(scene: Scene) {
       const { tint = '#ffffff', n = 0, bud, budN = 0 } = effect;
       const whole = wreck.box.getSize(centre).length() / 2;
       for (let i = 0; i < n; i++) {
-        const r = whole * between(0.12, 0.35);
+        const r = whole * between(0.15, 0.4);
         fling(R, glass, tint, wreck, new Vector3(r, r, r * between(0.5, 1)), 1.6);
       }
       for (let i = 0; bud && i < budN; i++) {
-        const r = between(0.008, 0.014);
+        const r = between(0.01, 0.016);
         fling(R, buds, bud, wreck, new Vector3(r, r, 1.3 * r), 0.9);
       }
       if (!effect.water) return;
       for (let i = 0; i < DROPS; i++) {
-        const r = between(0.003, 0.009);
+        const r = between(0.005, 0.013);
         fling(R, drops, '#ffffff', wreck, new Vector3(r, r, r), 2.2);
       }
       spill(R, wreck);

@@ -2,12 +2,20 @@
 import { ACC, accInit, DISP_N } from '../core/acc';
 import { nextId } from '../core/state';
 import type { BoxRecord, LooseUnit, OrderLine, OrderRecord } from '../core/types';
-import { BOX } from './boxes';
 import { aimedThing } from './stuff-aim';
 import { isBin } from './stuff-bins';
-import { boxCat, counted, isEmptyBox, isGoods, isOpenCarton, nextLine, piecesIn } from './stuff-contents';
-import { round3 } from './stuff-poses';
+import {
+  boxCat,
+  counted,
+  isEmptyBox,
+  isGoods,
+  isOpenCarton,
+  nextLine,
+  piecesIn,
+  putInto,
+} from './stuff-contents';
 import { discard, freeSlot, gameOf, removeRecord, type Stuff } from './stuff-record';
+import { overCarton } from './stuff-resume';
 import { sync } from './stuff-sync';
 import type { Movable } from './types';
 import { CARTON_N } from './vending';
@@ -104,11 +112,10 @@ export function takeUnit(s: Stuff, m: Movable): boolean {
   if (!line) return false;
   line.left = piecesIn(line) - 1;
   const { kind, id, pk, label, price } = line;
-  const { x, y, z } = m.obj.position;
   const unit: LooseUnit = {
     id: nextId(g),
     l: { kind, id, pk, label, price },
-    p: [round3(x), round3(y + BOX.h + 0.02), round3(z)],
+    p: overCarton(m.obj.position.toArray()),
     ry: b.ry ?? 0,
     from: b.id,
   };
@@ -122,15 +129,8 @@ export function takeUnit(s: Stuff, m: Movable): boolean {
   return true;
 }
 
-/** Any open carton takes any piece. */
 export function putBack(s: Stuff, unit: Movable, carton: Movable): boolean {
-  const b: BoxRecord = carton.rec;
-  const { kind, id, pk, label, price } = (unit.rec as LooseUnit).l;
-  b.lines ??= [];
-  // A pack that the save left out is missing or null.
-  const line = b.lines.find((l) => l.kind === kind && l.id === id && (l.pk ?? null) === (pk ?? null));
-  if (line) line.left = piecesIn(line) + 1;
-  else b.lines.push({ kind, id, pk, label, price, qty: 1, left: 1 });
+  putInto(carton.rec, (unit.rec as LooseUnit).l);
   removeUnit(s, unit);
   s.sel = -1;
   sync(s);

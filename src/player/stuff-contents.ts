@@ -1,10 +1,9 @@
 // What is in a carton, and what it is called.
 import { ACC_SHOP } from '../core/acc';
 import { LAMPS, NUTRIENTS } from '../core/items';
-import type { BoxRecord, OrderLine } from '../core/types';
+import type { BoxRecord, GameState, OrderLine } from '../core/types';
 import { FURNITURE } from '../room/furniture';
 import { BOX_CATS } from './boxes';
-import { gameOf, type Stuff } from './stuff-record';
 import type { Movable } from './types';
 import { piecesOf } from './units';
 
@@ -17,20 +16,29 @@ export const piecesIn = (line: OrderLine) => piecesOf(line, ACC_SHOP);
 export const pieces = (b: BoxRecord) => (b.lines ?? []).reduce((sum, line) => sum + piecesIn(line), 0);
 export const nextLine = (b: BoxRecord) => b.lines?.find((line) => piecesIn(line) > 0);
 
+/** Any carton takes any piece. */
+export function putInto(b: BoxRecord, { kind, id, pk, label, price }: OrderLine) {
+  b.lines ??= [];
+  // A pack that the save left out is missing or null.
+  const line = b.lines.find((l) => l.kind === kind && l.id === id && (l.pk ?? null) === (pk ?? null));
+  if (line) line.left = piecesIn(line) + 1;
+  else b.lines.push({ kind, id, pk, label, price, qty: 1, left: 1 });
+}
+
 /** Cardboard for the bin. */
 export function isEmptyBox(b: BoxRecord): boolean {
   return isGoods(b) && Boolean(b.folded || (b.open && !pieces(b)));
 }
 export const isEmptyCarton = (m: Movable) => m.type === 'box' && isEmptyBox(m.rec);
 
-export function boxName(s: Stuff, b: BoxRecord): string {
-  return `Karton: ${contents(s, b)}`;
+export function boxName(g: GameState, b: BoxRecord): string {
+  return `Karton: ${contents(g, b)}`;
 }
 
-function contents(s: Stuff, b: BoxRecord): string {
+function contents(g: GameState, b: BoxRecord): string {
   if (b.lamp !== undefined) return LAMPS[b.lamp]?.name ?? 'lampa';
   if (b.furn === undefined) return (BOX_CATS[b.cat] ?? BOX_CATS.inne).label.toLowerCase();
-  const furn = gameOf(s).furn.find(({ id }) => id === b.furn);
+  const furn = g.furn.find(({ id }) => id === b.furn);
   return (furn && FURNITURE[furn.type]?.name) ?? 'mebel';
 }
 

@@ -9,7 +9,7 @@ import { decimal, isDisplay, packPrice, packsOf } from './stuff-cases';
 import { boxList, boxName, isEmptyBox, isGoods, isOpen, nextLine, pieces } from './stuff-contents';
 import { inHot, pocketable } from './stuff-hotbar';
 import { type MountedLamp, mountSlot, zoneName } from './stuff-lamps';
-import type { Stuff } from './stuff-record';
+import { gameOf, type Stuff } from './stuff-record';
 import { throwable } from './stuff-throws';
 import type { Movable } from './types';
 import { unitOf } from './units';
@@ -150,7 +150,7 @@ function carton(s: Stuff, m: Movable): string {
     const way = 'wrzuć do kosza na makulaturę (wyceluj w kosz i E albo rzuć)';
     return lines('Złożona tektura', key('E', 'weź'), way);
   }
-  const name = esc(boxName(s, b));
+  const name = esc(boxName(gameOf(s), b));
   if (!isGoods(b)) return lines(name, key('E', 'przenieś'), key('X', 'rozpakuj'));
   const next = isOpen(b) && nextLine(b);
   if (next) {

@@ -6,8 +6,8 @@ import { nextId } from '../core/state';
 import type { BoxRecord, LooseLamp, XYZ } from '../core/types';
 import type { LampSlot } from '../room/types';
 import { ahead } from './stuff-aim';
-import { round3 } from './stuff-poses';
 import { discard, gameOf, removeRecord, type Stuff } from './stuff-record';
+import { underSlot } from './stuff-resume';
 import { intoHands } from './stuff-unpack';
 import type { Movable } from './types';
 
@@ -93,8 +93,7 @@ export function unmount(s: Stuff, slot: LampSlot): boolean {
   const { ctx } = s;
   const type = mountedIn(s, slot);
   if (!type) return false;
-  slot.g.getWorldPosition(way);
-  const lamp = addLamp(s, type, [round3(way.x), round3(Math.max(0, way.y - 0.1)), round3(way.z)]);
+  const lamp = addLamp(s, type, underSlot(slot.g.getWorldPosition(way).toArray()));
   gameOf(s).zones[slot.zone].lamps[slot.k] = null;
   ctx.onLamp();
   intoHands(s, `l${lamp.id}`);

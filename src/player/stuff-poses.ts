@@ -2,25 +2,11 @@
 import { Box3, Quaternion, Vector3 } from 'three';
 import type { Pose, XYZ } from '../core/types';
 import { BOX } from './boxes';
-import { yawOf } from './placing';
+import { poseOf, rounded, setPose } from './pose';
 import { drawHotbar } from './stuff-hotbar';
 import { freeSlot, type Stuff } from './stuff-record';
 import { movableOf } from './things';
 import type { Collider, Footprint, Movable } from './types';
-
-/** Adding 0 turns −0 into 0. */
-const round = (v: number, digits = 3) => Number(v.toFixed(digits)) + 0;
-export const round3 = (v: number) => round(v);
-
-/** A thing lies tipped when its up axis has less than this upright. */
-const UPRIGHT = 0.985;
-const up = new Vector3();
-
-function poseOf({ obj }: Movable): Pose {
-  const pose: Pose = { p: obj.position.toArray().map(round3) as XYZ, ry: round3(yawOf(obj)) };
-  if (up.set(0, 1, 0).applyQuaternion(obj.quaternion).y >= UPRIGHT) return pose;
-  return { ...pose, q: obj.quaternion.toArray().map((v) => round(v, 4)) as Pose['q'] };
-}
 
 /** A thing stands where it was put, or has come to rest: writes that down. */
 export function placed(s: Stuff, m: Movable) {
@@ -30,7 +16,7 @@ export function placed(s: Stuff, m: Movable) {
     ctx.onMoved(m);
     return;
   }
-  const pose = poseOf(m);
+  const pose = poseOf(m.obj);
   if (m.type === 'jar') {
     m.rec.at = pose;
     freeSlot(s, m);
@@ -51,6 +37,7 @@ export function placed(s: Stuff, m: Movable) {
 const free = (s: Stuff, m: Movable) => s.carry.held !== m && !m.flying;
 
 const wanted = new Quaternion();
+const up = new Vector3();
 
 export function pose(s: Stuff, m: Movable, p: XYZ, ry = 0, q?: Pose['q']) {
   if (!free(s, m)) return;
@@ -62,13 +49,7 @@ export function pose(s: Stuff, m: Movable, p: XYZ, ry = 0, q?: Pose['q']) {
   if (obj.parent && up.set(...p).equals(obj.position) && Math.abs(wanted.dot(obj.quaternion)) > 1 - 1e-9)
     return;
   if (!obj.parent) s.ctx.scene.add(obj);
-  obj.rotation.set(0, ry, 0);
-  s.carry.restorePose(m.id, p, ry);
-  if (!q) return;
-  s.carry.remCol(m);
-  obj.quaternion.copy(wanted);
-  obj.updateWorldMatrix(true, true);
-  s.carry.addCol(m);
+  setPose(s.carry, m, { p, ry, q });
 }
 
 /** The grow room with its walls. */
@@ -113,7 +94,7 @@ function topBelow(s: Stuff, print: Footprint, self: Movable | null, floors = fal
       consider(at, at.y1);
     }
   }
-  return top === Number.NEGATIVE_INFINITY ? 0 : round3(top);
+  return top === Number.NEGATIVE_INFINITY ? 0 : rounded(top);
 }
 
 /** Lets a thing down onto whatever is right below it, and after it what stands on it. */
@@ -161,10 +142,10 @@ export function floorFor(s: Stuff, m: Movable): XYZ {
     for (let k = 0; k < 16; k++) {
       // First straight towards the player, then ever more to both sides.
       const angle = towards + (Math.ceil(k / 2) * (k % 2 ? 1 : -1) * Math.PI) / 8;
-      const px = round3(x + away * Math.cos(angle));
-      const pz = round3(z + away * Math.sin(angle));
+      const px = rounded(x + away * Math.cos(angle));
+      const pz = rounded(z + away * Math.sin(angle));
       if (!taken(around(px, pz))) return floorAt(s, [px, y, pz]);
     }
   }
-  return floorAt(s, [round3(x), y, round3(z)]);
+  return floorAt(s, [rounded(x), y, rounded(z)]);
 }

@@ -5,6 +5,7 @@ import type { GameState } from '../core/types';
 import { freeGeometry } from '../room/free';
 import type { CarryApi } from './carry';
 import type { StuffContext } from './stuff';
+import { emptyHands } from './stuff-resume';
 import type { Movable } from './types';
 
 export interface Stuff {
@@ -35,6 +36,7 @@ export function gameOf(s: Stuff): GameState {
   s.sel = -1;
   s.carry.stow();
   for (const m of s.objs.values()) if (m.flying) discard(s, m);
+  emptyHands(g, s.ctx.W.lampSlots);
   return g;
 }
 

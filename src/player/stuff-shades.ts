@@ -11,6 +11,9 @@ const MOST = 200;
 const KERB = 0.12;
 const NEAR = 0.02;
 
+/** Metres of patch under so many of thing: enough around small ones for a dark line where they meet the ground. */
+const spread = (length: number) => 1.24 * length + 0.2;
+
 const patch = new Matrix4();
 const turn = new Quaternion();
 const at = new Vector3();
@@ -24,7 +27,6 @@ export function rememberSize(model: Object3D) {
 }
 
 export function createShades(s: Stuff) {
-  // Of a metre by a metre, with its spread around it and its height over the ground.
   const one = shade(1, 1);
   const patches = new InstancedMesh(one.geometry, one.material, MOST);
   patches.count = 0;
@@ -43,7 +45,7 @@ export function createShades(s: Stuff) {
       const [w, d] = userData.covers;
       at.copy(position).y += one.position.y;
       turn.setFromAxisAngle(up, rotation.y);
-      patches.setMatrixAt(n++, patch.compose(at, turn, size.set(w * one.scale.x, 1, d * one.scale.z)));
+      patches.setMatrixAt(n++, patch.compose(at, turn, size.set(spread(w), 1, spread(d))));
     }
     patches.count = n;
     patches.instanceMatrix.needsUpdate = true;
@@ -53,5 +55,11 @@ export function createShades(s: Stuff) {
 function onGround({ type, obj, rec, flying }: Movable): boolean {
   if (type !== 'furn' && (type !== 'box' || rec.folded)) return false;
   const { y } = obj.position;
-  return !flying && !rec.q && obj.parent !== null && (Math.abs(y) < NEAR || Math.abs(y - KERB) < NEAR);
+  return (
+    obj.visible &&
+    !flying &&
+    !rec.q &&
+    obj.parent !== null &&
+    (Math.abs(y) < NEAR || Math.abs(y - KERB) < NEAR)
+  );
 }

@@ -231,7 +231,7 @@ function cartons(s: Stuff, g: GameState, there: Set<string>) {
       type: 'box',
       model: `${b.cat} ${wide}`,
       build: () => makeBox(b.cat, wide),
-      opt: { kind: 'box', block: !b.folded, cat: b.cat, name: boxName(s, b) },
+      opt: { kind: 'box', block: !b.folded, cat: b.cat, name: boxName(g, b) },
     });
     look(s, m, b);
     if (b.pocket) hide(s, m);

@@ -2,7 +2,7 @@
 // goods and lamps. The game's records are the truth; every placement goes into them, and `sync` brings what is seen in
 // line with them. The one carry engine of the game is made here.
 import type { PerspectiveCamera, Scene } from 'three';
-import type { GameState, JarRecord, OrderLine, OrderRecord } from '../core/types';
+import type { BoxRecord, GameState, JarRecord, OrderLine, OrderRecord } from '../core/types';
 import { lampModel } from '../room/models';
 import type { WorldApi } from '../room/types';
 import type { Sfx } from './audio';
@@ -18,7 +18,7 @@ import { doorHint, hint } from './stuff-hints';
 import { drawHotbar, select, wheel } from './stuff-hotbar';
 import { lookMounted, type MountedLamp } from './stuff-lamps';
 import { placed, setDown } from './stuff-poses';
-import type { Stuff } from './stuff-record';
+import { gameOf, type Stuff } from './stuff-record';
 import { createShades } from './stuff-shades';
 import { makeEmpties, sync } from './stuff-sync';
 import { broke, fragOf, kgOf, landed, throwable } from './stuff-throws';
@@ -144,16 +144,11 @@ export function createStuff(ctx: StuffContext) {
     select: (k: number) => select(s, k),
     wheel: (d: number) => wheel(s, d),
     hotbar: () => drawHotbar(s),
-    boxName: (b: Parameters<typeof boxName>[1]) => boxName(s, b),
+    boxName: (b: BoxRecord) => boxName(gameOf(s), b),
     boxList,
     /** The next frame does what `sync` does. */
     markDirty() {
       s.dirty = true;
-    },
-    /** Stands a thing that nothing holds on what is right below it. */
-    settle(m: Movable) {
-      setDown(s, m);
-      landed(s, m);
     },
     objs: s.objs,
     get sel() {
@@ -161,6 +156,11 @@ export function createStuff(ctx: StuffContext) {
     },
     get held() {
       return carry.held;
+    },
+    /** Stands a thing that nothing holds on what is right below it: a fall without physics. */
+    settle(m: Movable) {
+      setDown(s, m);
+      landed(s, m);
     },
   };
 }

@@ -41,7 +41,8 @@ interface HeldPoster {
 
 const REACH = 2.6;
 const IN_HANDS = { ahead: 0.8, down: 0.25 };
-const FITS = new Color('#1f4a1f');
+/** Posters are light: at a third of it the glow would hardly show. */
+const FITS = new Color('#1f4a1f').multiplyScalar(3);
 const MIDDLE = new Vector2();
 
 const AIMED = '<b>🖼️ Plakat na ścianie</b><span><kbd>E</kbd> zdejmij i powieś gdzie indziej</span>';
@@ -165,9 +166,11 @@ export type WallDecoApi = ReturnType<typeof createWallDeco>;
 const ahead = new Vector3();
 
 /** The room may have hung up all posters anew meanwhile, the one in the hands with them. */
-function takeTwin(group: Object3D, wi: number) {
-  const twin = group.children.find((o) => o.userData.wallDeco && o.userData.wi === wi);
-  if (twin) remove(twin as Mesh);
+function takeTwin({ children }: Object3D, wi: number) {
+  for (let i = children.length - 1; i >= 0; i--) {
+    const { wallDeco, wi: other } = children[i].userData;
+    if (wallDeco && other === wi) remove(children[i] as Mesh);
+  }
 }
 
 /** Its material belongs to the room. */

@@ -19,12 +19,13 @@ export function budBody(core: BufferGeometry, fine: boolean): BufferGeometry {
     const vary = (i * 0.618034) % 1;
     const level = Math.sqrt(1 - y * y);
     out.set(level * Math.cos(GOLDEN * i), y, level * Math.sin(GOLDEN * i));
-    up.set(0, 1, 0).addScaledVector(out, -y).normalize();
-    side.crossVectors(up, out);
     taper(foot.copy(out)).multiplyScalar(0.9);
+    // Below the middle the body's flank is steeper than a ball's.
+    if (y < 0) out.setY(0.25 * y).normalize();
+    up.set(0, 1, 0).addScaledVector(out, -out.y).normalize();
+    side.crossVectors(up, out);
     parts.shade = 0.72 + 0.5 * ((i * 0.41421) % 1);
-    // Below the middle the body narrows less than a ball, so its bracts must lean out more to stay clear of it.
-    const lean = 0.34 + 0.3 * vary + 0.6 * Math.max(0, -y);
+    const lean = 0.34 + 0.3 * vary;
     if (i % 5 === 3) parts.blade(0.62 + 0.35 * vary, 0.11 * grow, 0.75 + 0.4 * vary);
     else parts.bract((0.56 + 0.2 * vary) * grow, (0.19 + 0.04 * vary) * grow, lean);
     if (i % 2 === 1) parts.hairs(0.4 + 0.12 * vary, lean, vary);
@@ -103,16 +104,12 @@ class Parts {
       const bend = [reach, height + 0.12, height * lean + 0.16];
       const end = [curl, height + 0.26, height * lean + 0.22];
       const points = [[0, height, height * lean], ...(this.fine ? [bend, end] : [end])];
-      for (const face of [1, -1]) {
-        const first = this.light.length;
-        const from = this.indices.length;
-        for (const [x, y, z] of points) {
-          this.at(x - 0.02, y, z, HAIR);
-          this.at(x + 0.02, y, z, HAIR);
-        }
-        for (let i = 1; i < points.length; i++) this.quad(first + 2 * i - 2, first + 2 * i);
-        if (face < 0) this.turn(from);
+      const first = this.light.length;
+      for (const [x, y, z] of points) {
+        this.at(x - 0.02, y, z, HAIR);
+        this.at(x + 0.02, y, z, HAIR);
       }
+      for (let i = 1; i < points.length; i++) this.quad(first + 2 * i - 2, first + 2 * i);
     }
   }
 

@@ -16,7 +16,7 @@ import type { Plant } from '../core/plant';
 import { epidermisTex, type SampleKind } from './epidermis';
 import { type GlandCounts, growGlands, NO_GLANDS } from './glands';
 import { once } from './lazy';
-import { SHAPES, smooth } from './microparts';
+import { GLAZE, SHAPES, SURROUNDINGS, smooth } from './microparts';
 import { flowerPurple } from './render-parts';
 
 export interface Microscope {
@@ -55,7 +55,12 @@ export function buildMicro(plant: Plant | null | undefined, pot: number) {
   const key = plant ? [pot, kind, Math.round(plant.R * 40), plant.harvested].join('|') : `none|${kind}`;
   if (key === ms.key) return;
   ms.key = key;
-  const { group, ground } = stage();
+  const { scene, group, ground } = stage();
+  // A material that mirrors by a share of its own needs the map itself, not only the scene.
+  for (const glaze of [GLAZE.clear, GLAZE.cloudy, GLAZE.amber]) {
+    if (glaze.envMap !== scene.environment) glaze.needsUpdate = true;
+    glaze.envMap = scene.environment;
+  }
   for (const part of group.children) if (part instanceof InstancedMesh) part.dispose();
   group.clear();
 
@@ -90,6 +95,7 @@ function skin(kind: SampleKind, purple: number) {
 function makeStage() {
   const scene = new Scene();
   scene.background = new Color('#060705');
+  scene.environmentIntensity = SURROUNDINGS;
   const cam = new PerspectiveCamera(30, 1, 0.05, 300);
   cam.position.set(10, 8.5, 13);
   const group = new Group();

@@ -24,17 +24,22 @@ export const SHAPES = lazy({
   hair,
 });
 
+/** How much the surroundings light the sample. The heads mirror them by their own shares of it. */
+export const SURROUNDINGS = 0.3;
+
 export const GLAZE = lazy({
   clear: () =>
     physical({
       color: '#f4fbea',
+      // Against the dark behind the sample they would be black.
+      emissive: '#1b2214',
       transmission: 1,
       thickness: 0.6,
       roughness: 0.03,
       ior: 1.48,
       attenuationColor: '#e4f7cc',
       attenuationDistance: 3,
-      envMapIntensity: 1.4,
+      envMapIntensity: 1.4 * SURROUNDINGS,
     }),
   cloudy: () =>
     physical({
@@ -45,7 +50,7 @@ export const GLAZE = lazy({
       ior: 1.48,
       sheen: 0.6,
       sheenColor: '#ffffff',
-      envMapIntensity: 1,
+      envMapIntensity: 1 * SURROUNDINGS,
     }),
   amber: () =>
     physical({
@@ -56,7 +61,7 @@ export const GLAZE = lazy({
       ior: 1.5,
       attenuationColor: '#b0601a',
       attenuationDistance: 0.7,
-      envMapIntensity: 1.3,
+      envMapIntensity: 1.3 * SURROUNDINGS,
     }),
   stalk: () => physical({ color: '#e6f0d4', transmission: 0.55, thickness: 0.3, roughness: 0.3, ior: 1.4 }),
   disc: () => smooth(new MeshStandardMaterial({ color: '#bcc56a', roughness: 0.5, emissive: '#2c3010' })),

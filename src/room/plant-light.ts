@@ -10,8 +10,9 @@ varying float vLight;
 varying vec3 vTip;
 varying vec3 vHair;
 `;
+// A shape that does not say how light it is reads as 0.
 export const BUD_VERTEX = /* glsl */ `
-vLight = aLight;
+vLight = aLight > 0.0 ? aLight : 1.0;
 vTip = aTip;
 vHair = aHair;
 `;
@@ -26,9 +27,12 @@ bool budBody = vHair.g > 0.001;
 if (budBody) diffuseColor.rgb = mix(diffuseColor.rgb, vTip, smoothstep(0.35, 1.2, vLight));
 vec3 budBare = diffuseColor.rgb;
 `;
-// Resin is thickest on the tips; in the depth the bud shows its own colour, green or purple.
+// Resin is thickest on the tips; in the depth the bud shows its own colour. Purple would turn grey under it, so there
+// it covers less.
 export const BUD_COLOUR = /* glsl */ `
-diffuseColor.rgb = mix(budBare, diffuseColor.rgb, smoothstep(0.3, 1.3, vLight)) * min(vLight, 1.0);
+float violet = smoothstep(0.0, 0.06, min(budBare.r, budBare.b) - budBare.g);
+float resin = smoothstep(0.3, 1.3, vLight) * (1.0 - 0.75 * violet);
+diffuseColor.rgb = mix(budBare, diffuseColor.rgb, resin) * min(vLight, 1.0);
 if (budBody && vLight > 5.0) diffuseColor.rgb = vHair;
 `;
 

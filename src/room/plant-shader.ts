@@ -135,6 +135,10 @@ varying vec2 vLeafUv;
 const LEAF_COLOUR = /* glsl */ `
 {
   vec3 c = diffuseColor.rgb;
+  // A colour above white asks for more than a green texture can give: it bleaches streaks along the leaflet.
+  float bleach = smoothstep(1.14, 1.34, min(vColor.g, 1.4 * vColor.b));
+  float streak = sin(11.0 * vLeafUv.x + 2.0 * vLeafUv.y) + 0.7 * sin(29.0 * vLeafUv.x - 3.0 * vLeafUv.y);
+  c = mix(c, vec3(0.72, 0.7, 0.45), 0.85 * bleach * smoothstep(-0.6, -0.2, streak));
   float lum = dot(c, vec3(0.3, 0.6, 0.1));
   c = mix(c, vec3(1.9 * lum + 0.06, 1.6 * lum + 0.04, 0.25 * lum), clamp(vStress.x, 0.0, 1.0));
   c = mix(c, vec3(0.9 * lum + 0.03, 0.28 * lum, lum + 0.04), 0.85 * clamp(vStress.z, 0.0, 1.0));

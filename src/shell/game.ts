@@ -1,5 +1,5 @@
 // Makes every component of the game, each with what it may use, and sets the game going.
-import { Mesh, MeshStandardMaterial, type Object3D, PlaneGeometry, Vector3 } from 'three';
+import { type Object3D, Vector3 } from 'three';
 import { A } from '../core/actions';
 import { advance, stepAll } from '../core/clock';
 import { give } from '../core/give';
@@ -14,8 +14,10 @@ import { createFixtures } from '../player/fixtures';
 import { createFPS } from '../player/fps';
 import { createHands } from '../player/hands';
 import { createStuff, type DropPlaces } from '../player/stuff';
+import { createTouch } from '../player/touch';
 import type { Collider } from '../player/types';
 import { createWallDeco } from '../player/walldeco';
+import { makeCeiling } from '../room/ceiling';
 import { PlantView } from '../room/render';
 import { preloadTex } from '../room/tex';
 import { createWorld } from '../room/world';
@@ -30,7 +32,9 @@ import {
   setCloseUp,
   setMode,
   setWalk,
+  walkEsc,
 } from './camera';
+import { IN_APP } from './config';
 import { createFX } from './fx';
 import { frame, frameFX, loop } from './loop';
 import { closeModal, openModal, renderModal } from './modals';
@@ -42,7 +46,7 @@ import { chooseQuality, quality, resize, stageCameras } from './quality';
 import { syncSpotVisual } from './spots';
 import * as standins from './standins';
 import { saveOnHide, start } from './start';
-import { el, view } from './view';
+import { el, paused, view } from './view';
 import { createPlantViews } from './views';
 import { installWalkKeys } from './walkkeys';
 
@@ -77,12 +81,7 @@ parts.plantViews = createPlantViews({
   quality: () => quality.Q,
 });
 
-const ceiling = new Mesh(
-  new PlaneGeometry(ROOM.w, ROOM.d),
-  new MeshStandardMaterial({ color: '#8f887b', roughness: 0.95 }),
-);
-ceiling.rotation.x = Math.PI / 2;
-ceiling.position.y = ROOM.h;
+const ceiling = makeCeiling();
 ceiling.visible = false;
 scene.add(ceiling);
 parts.ceiling = ceiling;
@@ -223,7 +222,23 @@ parts.fixtures = createFixtures({ W, stuff: parts.stuff, G: () => G, scene, mush
 parts.vend = standins.noVending();
 parts.arcade = standins.noArcade();
 parts.mushDry = standins.noMushDry();
-parts.touch = standins.noTouch();
+parts.touch = createTouch({
+  fps: parts.fps,
+  stage: el('stage'),
+  active: () =>
+    view.walk && !view.closeUp && !view.plantUI && view.mode === 'room' && !view.modal && !paused(),
+  walking: () => view.walk,
+  setWalk,
+  pause() {
+    el('pause').hidden = false;
+  },
+  back() {
+    walkEsc();
+    el('pause').hidden = true;
+  },
+  renderModal,
+  inApp: IN_APP,
+});
 
 setHost({
   renderTop,

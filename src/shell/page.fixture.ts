@@ -9,7 +9,7 @@ import { installActions } from './actions';
 import { closeModal, renderModal } from './modals';
 import { renderAll, renderTop } from './panels';
 import { type Parts, parts } from './parts';
-import { noLaptop, noTouch } from './standins';
+import { noLaptop } from './standins';
 import { view } from './view';
 
 const nothing = () => {};
@@ -48,7 +48,7 @@ function fakeParts(): Partial<Parts> {
     })) as unknown as Parts['views'],
     ceiling: new Group() as unknown as Parts['ceiling'],
     laptop: noLaptop(),
-    touch: noTouch(),
+    touch: { on: false, set: nothing, menuHtml: () => '' },
     stuff: { markDirty: nothing, back: nothing, hotbar: nothing } as unknown as Parts['stuff'],
     wdeco: { back: () => false } as unknown as Parts['wdeco'],
     fps: { enable: nothing, lock: called('lock'), unlock: nothing } as unknown as Parts['fps'],

@@ -5,6 +5,7 @@ import type { FixturesApi } from '../player/fixtures';
 import type { FpsApi } from '../player/fps';
 import type { HandsApi } from '../player/hands';
 import type { StuffApi } from '../player/stuff';
+import type { TouchApi } from '../player/touch';
 import type { WallDecoApi } from '../player/walldeco';
 import type { PlantView } from '../room/render';
 import type { WorldApi } from '../room/types';
@@ -23,7 +24,6 @@ import type {
   StaffApi,
   StreetApi,
   TagsApi,
-  TouchApi,
   TrafficApi,
   TrashApi,
   VendingApi,

@@ -215,9 +215,3 @@ export const noPhys = (settle: PhysApi['settle']): PhysApi => ({
   charging: false,
   drop: no,
 });
-
-export interface TouchApi {
-  readonly on: boolean;
-  menuHtml(): string;
-}
-export const noTouch = (): TouchApi => ({ on: false, menuHtml: noText });

@@ -7,7 +7,7 @@ import { flags, G, newState, nextId, setG } from '../core/state';
 import type { GameMode } from '../core/types';
 import { phoneLayout, select, setWalk } from './camera';
 import { resetDay } from './daytime';
-import { applyLamps } from './lights';
+import { applyLamps, showGrow } from './lights';
 import { openModal } from './modals';
 import { renderAll } from './panels';
 import { parts } from './parts';
@@ -128,6 +128,8 @@ export function boot() {
   const { views, stuff, fixtures, D } = parts;
   resetAcc();
   resetDay();
+  // What the hider keeps dark and out of sight would come back as the old game left it.
+  showGrow(true);
   for (let i = 0; i < views.length; i++) {
     views[i].clear();
     syncSpotVisual(i);

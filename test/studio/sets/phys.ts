@@ -53,9 +53,9 @@ const every = (from: number, to: number, step: number) =>
 
 const SCENES: Record<string, Scene> = {
   jar: {
-    from: [1.4, 1.62, 2.2],
-    at: [4.9, 1.5, 1.2],
-    frames: [0.02, 0.2, 0.3, 0.36, 0.42, 0.5, 0.6, 0.75, 0.9, 1.2, 1.6, 2.6],
+    from: [3.1, 1.62, 1.7],
+    at: [3.4, 1.1, 4],
+    frames: [0.02, 0.13, 0.2, 0.25, 0.3, 0.37, 0.45, 0.55, 0.7, 0.9, 1.2, 2.6],
     fill: (state) => state.inv.jars.push(jar(900, null)),
     start({ stuff, phys }) {
       stuff.carry.hold(stuff.objs.get('j900') as Movable);

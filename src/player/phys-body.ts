@@ -1,0 +1,147 @@
+// One loose thing in the physics' world: a convex body with the thing's weight.
+import type * as Rapier from '@dimforge/rapier3d-compat';
+import { Box3, Matrix4, type Object3D, type Quaternion, Vector3 } from 'three';
+import type { Hull } from './phys-shapes';
+import type { Engine } from './phys-solids';
+import { yawOf } from './placing';
+import type { Movable } from './types';
+
+export interface Body {
+  m: Movable;
+  rb: Rapier.RigidBody;
+  hull: Hull;
+  /** `still` is fixed, `roused` can be moved but is where it was, `moving` is on its way. */
+  state: 'still' | 'roused' | 'moving';
+  /** Where it is, and where it was a step ago. */
+  at: Vector3;
+  turn: Quaternion;
+  from: Vector3;
+  fromTurn: Quaternion;
+  /** Bounds in the world. */
+  bounds: Box3;
+  /** Where it stood last. */
+  home: Vector3;
+  homeTurn: Quaternion;
+  /** Where the thing was put; it is found elsewhere when somebody else has moved it. */
+  shown: Vector3;
+  /** Before the last step. */
+  v: Vector3;
+  /** Steps for which it has hardly moved. */
+  calm: number;
+  /** Seconds since it was roused. */
+  age: number;
+  /** Seconds until it is heard again. */
+  hush: number;
+}
+
+/** Slower than this, in m/s and rad/s, it hardly moves. */
+const SLOW = { v: 0.04, spin: 0.25 };
+/** A thing that was touched but has not moved by more stays where it was. */
+const STIRRED = { distance: 0.01, cosine: Math.cos(0.025) };
+/** A thing whose up axis is at least this upright stands; the saved pose of a tipped one has its full rotation. */
+const UPRIGHT = 0.985;
+const BOUNCE: Partial<Record<NonNullable<Movable['type']>, number>> = { jar: 0.3, unit: 0.25 };
+
+/** The thing must hang right under the scene. */
+export function makeBody(R: Engine, world: Rapier.World, m: Movable, hull: Hull, kg: number): Body {
+  const { position: p, quaternion: q } = m.obj;
+  const rb = world.createRigidBody(
+    R.RigidBodyDesc.fixed()
+      .setTranslation(p.x, p.y, p.z)
+      .setRotation(q)
+      .setLinearDamping(0.05)
+      .setAngularDamping(0.6)
+      .setCcdEnabled(true),
+  );
+  const shape = colliderFor(R, hull)
+    .setMass(kg)
+    .setFriction(0.6)
+    .setRestitution((m.type && BOUNCE[m.type]) ?? 0.1);
+  world.createCollider(shape, rb);
+  const body: Body = {
+    m,
+    rb,
+    hull,
+    state: 'still',
+    at: p.clone(),
+    turn: q.clone(),
+    from: p.clone(),
+    fromTurn: q.clone(),
+    bounds: new Box3(),
+    home: p.clone(),
+    homeTurn: q.clone(),
+    shown: p.clone(),
+    v: new Vector3(),
+    calm: 0,
+    age: 0,
+    hush: 0,
+  };
+  measure(body);
+  return body;
+}
+
+function colliderFor(R: Engine, { points, box, boxy }: Hull): Rapier.ColliderDesc {
+  const hull = boxy ? null : R.ColliderDesc.convexHull(points);
+  if (hull) return hull;
+  const { x: w, y: h, z: d } = box.getSize(vector);
+  const { x, y, z } = box.getCenter(vector);
+  return R.ColliderDesc.cuboid(w / 2, h / 2, d / 2).setTranslation(x, y, z);
+}
+
+/** After a step: takes over where the body is by now. */
+export function follow(b: Body, dt: number) {
+  b.from.copy(b.at);
+  b.fromTurn.copy(b.turn);
+  b.rb.translation(b.at);
+  b.rb.rotation(b.turn);
+  measure(b);
+  b.age += dt;
+  b.hush -= dt;
+  b.rb.linvel(vector);
+  const slow = vector.lengthSq() < SLOW.v ** 2;
+  b.rb.angvel(vector);
+  b.calm = slow && vector.lengthSq() < SLOW.spin ** 2 ? b.calm + 1 : 0;
+}
+
+/** Shows the thing between its last two poses. */
+export function show(b: Body, share: number) {
+  b.m.obj.position.copy(b.shown.lerpVectors(b.from, b.at, share));
+  b.m.obj.quaternion.slerpQuaternions(b.fromTurn, b.turn, share);
+}
+
+export function hasLeft({ at, turn, home, homeTurn }: Body) {
+  const moved = at.distanceToSquared(home) > STIRRED.distance ** 2;
+  return moved || Math.abs(turn.dot(homeTurn)) < STIRRED.cosine;
+}
+
+/** Fixes it where it lies, or where it was when no more than a touch happened. */
+export function fix(R: Engine, b: Body) {
+  const { obj } = b.m;
+  if (b.state === 'moving') {
+    b.home.copy(b.at);
+    b.homeTurn.copy(b.turn);
+    level(b.homeTurn, obj);
+  }
+  b.state = 'still';
+  b.rb.setBodyType(R.RigidBodyType.Fixed, false);
+  b.rb.setTranslation(b.home, false);
+  b.rb.setRotation(b.homeTurn, false);
+  b.v.set(0, 0, 0);
+  obj.position.copy(b.shown.copy(b.at.copy(b.home)));
+  obj.quaternion.copy(b.turn.copy(b.homeTurn));
+  measure(b);
+}
+
+function level(turn: Quaternion, obj: Object3D) {
+  if (vector.set(0, 1, 0).applyQuaternion(turn).y < UPRIGHT) return;
+  obj.quaternion.copy(turn);
+  turn.setFromAxisAngle(vector.set(0, 1, 0), yawOf(obj));
+}
+
+function measure(b: Body) {
+  b.bounds.copy(b.hull.box).applyMatrix4(pose.compose(b.at, b.turn, ONE));
+}
+
+const vector = new Vector3();
+const ONE = new Vector3(1, 1, 1);
+const pose = new Matrix4();

@@ -1,0 +1,93 @@
+// The buttons that follow the crosshair's hint: the big one for E, and a column of small ones above it.
+import { type HintAction, readHint, shorten } from './touch-hint';
+import { sendKey, tapKey, turnWheel } from './touch-keys';
+import { onLift, takePress } from './touch-press';
+
+/** Signs that fit on the big button. */
+const SHORT = 14;
+/** Small buttons besides the price's. */
+const MOST = 4;
+/** A throw gathers strength while its key is held. */
+const THROW = /rzuć|throw|werf|wirf/i;
+
+export function createActions(overlay: HTMLElement) {
+  const line = document.getElementById('fpsHint') as HTMLElement;
+  const use = overlay.querySelector('#tcE') as HTMLElement;
+  const label = use.querySelector('span') as HTMLElement;
+  const column = overlay.querySelector('#tcSub') as HTMLElement;
+  let read: string | null = null;
+  let throwing = false;
+
+  /** Draws what the hint offers now, if it offers anything else than before. */
+  function refresh() {
+    const markup = line.hidden ? '' : line.innerHTML;
+    if (markup === read) return;
+    read = markup;
+    const { use: text, price, more } = readHint(line);
+    use.classList.toggle('off', !text);
+    use.classList.toggle('act', Boolean(text));
+    label.textContent = shorten((text || 'Użyj').replace(/\s*\(.*/s, ''), SHORT);
+    column.replaceChildren(...(price ? [priceButtons()] : []), ...more.slice(0, MOST).map(actionButton));
+  }
+
+  column.addEventListener('pointerdown', (e) => {
+    const button = e.target instanceof Element ? e.target.closest('button') : null;
+    if (!button) return;
+    takePress(e);
+    const code = button.dataset.k ?? '';
+    if (code === 'w+') turnWheel(1);
+    else if (code === 'w-') turnWheel(-1);
+    else if (code === 'KeyF' && THROW.test(button.textContent)) hold(e);
+    else tapKey(code);
+  });
+
+  /** F stays down as long as this finger, though its button may be another one or gone by then. */
+  function hold(e: PointerEvent) {
+    if (throwing) return;
+    throwing = true;
+    sendKey('keydown', 'KeyF');
+    onLift(e, () => {
+      throwing = false;
+      sendKey('keyup', 'KeyF');
+    });
+  }
+
+  new MutationObserver(refresh).observe(line, {
+    childList: true,
+    characterData: true,
+    subtree: true,
+    attributeFilter: ['hidden'],
+  });
+
+  return {
+    /** Reads the hint anew, whatever was read before. */
+    reread() {
+      read = null;
+      refresh();
+    },
+  };
+}
+
+function makeButton(code: string, ...content: (Node | string)[]) {
+  const button = document.createElement('button');
+  button.type = 'button';
+  button.dataset.k = code;
+  button.append(...content);
+  return button;
+}
+
+function actionButton({ code, key, text }: HintAction) {
+  const kbd = document.createElement('kbd');
+  kbd.textContent = key;
+  return makeButton(code, kbd, ` ${text}`);
+}
+
+function priceButtons() {
+  const pair = document.createElement('div');
+  const less = makeButton('w-', '−');
+  less.ariaLabel = 'Obniż cenę';
+  const more = makeButton('w+', '+');
+  more.ariaLabel = 'Podnieś cenę';
+  pair.append(less, more);
+  return pair;
+}

@@ -1,0 +1,113 @@
+// The player's hands over the grow room, as the game draws them.
+//   --only=jar,carton   these pictures only; see SCENES
+import { type Object3D, Vector3 } from 'three';
+import { makeBox } from '../../../src/player/boxes';
+import { type CarryApi, createCarry } from '../../../src/player/carry';
+import { createHands, type HandsApi, type HandsState } from '../../../src/player/hands';
+import { makeJar, setJarFill } from '../../../src/player/jar';
+import { canModel } from '../../../src/player/vending';
+import { makeFurniture } from '../../../src/room/furniture';
+import { emptyRoom, growRoom } from '../growroom';
+import type { Studio } from '../studio';
+
+interface Hall {
+  hands: HandsApi;
+  carry: CarryApi;
+  /** Lets the hands move for so many seconds. */
+  wait(seconds: number, more?: Partial<HandsState>): void;
+  look(yaw: number, pitch?: number): void;
+}
+
+const jar = () => {
+  const model = makeJar();
+  setJarFill(model, 38, '#7f9a4c');
+  return model;
+};
+
+const holding =
+  (make: () => Object3D, pitch = 0.05, turns = 0) =>
+  ({ carry, wait, look }: Hall) => {
+    look(0.35, pitch);
+    carry.hold(carry.registerMovable(make(), { kind: 'item' }));
+    for (let i = 0; i < turns; i++) carry.rotateFine();
+    wait(2);
+  };
+
+/** An action stopped after so many seconds. */
+const during =
+  (action: string, seconds: number, bag: string | null = null) =>
+  ({ hands, wait }: Hall) => {
+    hands.setBag(bag);
+    wait(2);
+    hands.play(action);
+    wait(seconds);
+  };
+
+const SCENES: Record<string, (hall: Hall) => void> = {
+  jar: holding(jar),
+  jarUp: holding(jar, 0.5),
+  can: holding(() => canModel('cola')),
+  carton: holding(() => makeBox('nasiona')),
+  cartonUp: holding(() => makeBox('nasiona'), 0.4),
+  cartonTurned: holding(() => makeBox('nasiona'), 0.05, 3),
+  lamp: holding(() => makeBox('lampa', true)),
+  cooler: holding(() => makeFurniture('drinkcooler')),
+  table: holding(() => makeFurniture('table')),
+  reach: during('reach', 0.18),
+  pour: during('pour', 0.5),
+  grab: during('grab', 0.3),
+  bag: during('', 0, 'bin'),
+  paper: during('', 0, 'papbin'),
+  lift: during('throw', 0.22, 'bin'),
+  throw: during('throw', 0.36, 'bin'),
+};
+
+export default async function hands(studio: Studio) {
+  const { args, width, height, save } = studio;
+  const { W, show, draw } = await growRoom(width, height);
+  await show(emptyRoom());
+  const { renderer, scene, camera } = W;
+  const api = createHands({ renderer, camera });
+  while (!api.scene.getObjectByName('skin')) await new Promise((done) => setTimeout(done, 100));
+  const carry = createCarry({ scene, camera });
+  const player = { pos: new Vector3(1.4, 0, 2.4), yaw: 0, pitch: 0, bob: 0, crouch: 0 };
+
+  const hall: Hall = {
+    hands: api,
+    carry,
+    wait(seconds, more) {
+      for (let t = 0; t < seconds - 1e-6; t += 0.02) {
+        carry.update();
+        const thing = carry.held && { obj: carry.held.obj, target: carry.target };
+        api.update(0.02, { show: true, player, moving: false, run: false, carry: thing, ...more });
+      }
+    },
+    look(yaw, pitch = 0) {
+      Object.assign(player, { yaw, pitch });
+      camera.rotation.set(pitch, yaw, 0, 'YXZ');
+      camera.updateMatrixWorld();
+    },
+  };
+
+  const names = args.only?.split(',') ?? Object.keys(SCENES);
+  const columns = Math.min(3, names.length);
+  const page = document.createElement('canvas');
+  page.width = columns * width;
+  page.height = Math.ceil(names.length / columns) * height;
+  const pen = page.getContext('2d');
+  for (const [i, name] of names.entries()) {
+    camera.position.set(1.4, 1.62, 2.4);
+    hall.look(0.35, 0.05);
+    SCENES[name](hall);
+    const { x, y, z } = camera.position;
+    const ahead = camera.getWorldDirection(new Vector3());
+    draw({ from: [x, y, z], at: [x + ahead.x, y + ahead.y, z + ahead.z], walking: true });
+    api.setLight(1.25, '#fff4ee');
+    api.render();
+    pen?.drawImage(renderer.domElement, (i % columns) * width, Math.floor(i / columns) * height);
+    if (carry.held) carry.unregister(carry.held);
+    api.setBag(null);
+    hall.wait(2);
+  }
+  await save('hands', page);
+}
