@@ -105,6 +105,27 @@ describe('a new game or a load', () => {
     expect([stuff.held, fresh.boxes, fresh.loose]).toEqual([null, [], []]);
   });
 
+  test('finds what was in the hands when the page ended, and not in the air', () => {
+    G.boxes = [
+      { id: 3, cat: 'ziemia', p: [1, 0, 1], open: true, lines: [line('pot', 'airpot', { qty: 2 })] },
+    ];
+    G.zones[2].lamps = ['qb'];
+    w.play(G);
+    stuff.take(thing('b3'));
+    const withPiece = toText(G);
+    stuff.back();
+    w.look([-1.2, 1.6, -1], [-1.2, 1.7, -3.15]);
+    stuff.take(stuff.look());
+    expect(stuff.held?.type).toBe('lamp');
+    const withLamp = toText(G);
+    const spare = G.inv.lamps.qb ?? 0;
+
+    w.play(fromText(withPiece));
+    expect([G.loose, G.boxes[0].lines?.[0].left]).toEqual([[], 2]);
+    w.play(fromText(withLamp));
+    expect([G.looseLamps, G.inv.lamps.qb]).toEqual([[], spare + 1]);
+  });
+
   test('finds things as they lay, and picked up they stand upright again', () => {
     G.furn = [{ id: 7, type: 'chair', p: [1, 0, 1], ry: 0 }];
     stuff.sync();

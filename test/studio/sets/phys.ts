@@ -26,7 +26,7 @@ interface Scene {
   start: (room: Room) => ((time: number, dt: number) => void) | undefined;
 }
 
-const jar = (id: number, p: XYZ | null, g = 42): JarRecord =>
+export const jar = (id: number, p: XYZ | null, g = 42): JarRecord =>
   ({
     id,
     name: 'Ochra Kush',
@@ -39,7 +39,7 @@ const jar = (id: number, p: XYZ | null, g = 42): JarRecord =>
     mold: 0,
     at: p && { p, ry: 0 },
   }) as JarRecord;
-const carton = (id: number, p: XYZ, ry = 0, cat = 'inne'): BoxRecord =>
+export const carton = (id: number, p: XYZ, ry = 0, cat = 'inne'): BoxRecord =>
   ({
     id,
     cat,
@@ -106,6 +106,7 @@ async function play({ args, width, height, save }: Studio, room: Room, name: str
   const state = emptyRoom();
   state.boxes = [];
   state.inv.jars = [];
+  state.furn = [];
   fill(state);
   await room.show(state);
   room.W.camera.position.set(...from);
@@ -141,7 +142,7 @@ async function play({ args, width, height, save }: Studio, room: Room, name: str
   await save(name, strip);
 }
 
-async function openRoom({ width, height }: Studio) {
+export async function openRoom({ width, height }: Studio) {
   const { W, show, draw } = await growRoom(width, height);
   const cols: Collider[] = [];
   const told: string[] = [];
