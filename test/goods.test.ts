@@ -64,7 +64,8 @@ async function aim([x, z]: [x: number, z: number], at: Point) {
     },
     { x, z, at },
   );
-  await frames();
+  // The hint follows the crosshair a little later.
+  await frames(8);
 }
 
 async function press(...codes: string[]) {

@@ -103,7 +103,7 @@ describe('a new game', () => {
     const g = make();
     expect(g.furn.map((f) => [f.id, f.type, f.packed ? 'boxed' : f.p])).toEqual([
       [1, 'bin', 'boxed'],
-      [3, 'chair', [-2.6, 0, 2.72]],
+      [3, 'chair', [-3.85, 0, 3.55]],
       [4, 'stool', 'boxed'],
       [6, 'hightable', [0.2, 0, 0.7]],
       [7, 'rack', [-4.62, 0, 0.55]],

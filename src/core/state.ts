@@ -50,6 +50,9 @@ export const flags = {
 
 export const START_CASH = { ogrod: 800, quick: 2500, kariera: 2500 } as const;
 
+/** A free corner between the desk, which has an office chair of its own, and the storage shelf. */
+const BESIDE_DESK: XYZ = [-3.85, 0, 3.55];
+
 /** A garden begins at 8:00, a career at 9:00. */
 const GARDEN_START = 0.3333;
 const CAREER_START = 9 / 24;
@@ -190,7 +193,7 @@ export function migrate(g: GameState): GameState {
     furnishGrowRoom(g);
   }
   g.shop ??= { level: 1 };
-  for (const f of g.furn) if (f.type === 'chair' && standsWhereDeskIs(f)) f.p = [-2.6, 0, 2.72];
+  for (const f of g.furn) if (f.type === 'chair' && standsWhereDeskWas(f)) f.p = [...BESIDE_DESK];
   if (!g.shopInit) {
     g.shopInit = true;
     // On the counter, towards the customers.
@@ -311,7 +314,7 @@ function furnishGrowRoom(g: GameState) {
   }
 }
 
-function standsWhereDeskIs({ p }: FurnitureRecord) {
+function standsWhereDeskWas({ p }: FurnitureRecord) {
   return !!p && Math.abs(p[0] - 3.4) < 0.01 && Math.abs(p[2] - 2.72) < 0.01;
 }
 

@@ -21,10 +21,13 @@ const THIN = 0.05;
 const UP = new Vector3(0, 1, 0);
 const box = new Box3();
 const middle = new Vector3();
-const ahead = new Vector3();
+const before = new Vector3();
 
 /** Everything about the thing counts from its middle, turned the way the player faces. */
 export function createHold(camera: Camera) {
+  /** The middle in the camera's frame, and how far it has moved there since the last frame. */
+  const ahead = new Vector3();
+  const moved = new Vector3();
   const ray = new Raycaster();
   const size = new Vector3();
   const former = new Vector3();
@@ -34,18 +37,28 @@ export function createHold(camera: Camera) {
   let width = 0;
   let depth = 0;
 
-  /** Moves the goals to the thing's sides, or the right one under it. False when it is too near or too far. */
-  function hold(obj: Object3D, right: HandState, left: HandState): boolean {
+  /**
+   * Moves the goals to the thing's sides, or the right one under it. Gives the number of hands that it takes, none when
+   * it is too near or too far.
+   */
+  function take(obj: Object3D, right: HandState, left: HandState): 0 | 1 | 2 {
     heading = yawOf(camera);
     measure(obj);
+    before.copy(ahead);
     camera.worldToLocal(ahead.copy(middle));
-    if (ahead.z <= -FAR || ahead.z >= -NEAR) return false;
-    if (Math.max(size.x, size.z) / 2 > BROAD) {
-      if (obj !== thing || former.distanceTo(size) > 0.001) feel(obj);
-      beside(right, 1);
-      beside(left, -1);
-    } else below(right);
-    return true;
+    moved.subVectors(ahead, before);
+    const same = obj === thing;
+    if (!same) moved.set(0, 0, 0);
+    thing = obj;
+    if (ahead.z <= -FAR || ahead.z >= -NEAR) return 0;
+    if (Math.max(size.x, size.z) / 2 <= BROAD) {
+      below(right);
+      return 1;
+    }
+    if (!same || former.distanceTo(size) > 0.001) feel(obj);
+    beside(right, 1);
+    beside(left, -1);
+    return 2;
   }
 
   /** The box is as wide as the player sees it: hands stay at the sides while player and thing turn. */
@@ -63,7 +76,6 @@ export function createHold(camera: Camera) {
 
   /** Finds the leg of a table or the pole of a lamp between the hands; without one they hold the thing's outline. */
   function feel(obj: Object3D) {
-    thing = obj;
     former.copy(size);
     width = solid(obj, 1, 0, size.x / 2);
     depth = solid(obj, 0, 1, size.z / 2);
@@ -105,5 +117,5 @@ export function createHold(camera: Camera) {
     n.applyAxisAngle(UP, heading).transformDirection(camera.matrixWorldInverse);
   }
 
-  return hold;
+  return { take, moved };
 }

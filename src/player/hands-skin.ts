@@ -10,8 +10,11 @@ export function skinMaterial() {
     normalMap: relief(PORES, poreHeight(), 26, 26),
     normalScale: new Vector2(0.13, 0.13),
   });
+  // How much light there is to shine through, up to 1.
+  skin.userData.light = { value: 1 };
   skin.onBeforeCompile = (shader) => {
-    shader.fragmentShader = shader.fragmentShader.replace('#include <opaque_fragment>', GLOW);
+    shader.uniforms.light = skin.userData.light;
+    shader.fragmentShader = `uniform float light;\n${shader.fragmentShader.replace('#include <opaque_fragment>', GLOW)}`;
   };
   skin.customProgramCacheKey = () => 'hand skin';
   return skin;
@@ -30,7 +33,7 @@ export function clothMaterial() {
 /** Light that enters the skin leaves it again redder, which shows most along the outline. */
 const GLOW = /* glsl */ `
 float rim = pow(1.0 - clamp(dot(normal, normalize(vViewPosition)), 0.0, 1.0), 2.5);
-outgoingLight += vec3(0.20, 0.05, 0.02) * rim * 0.55;
+outgoingLight += vec3(0.20, 0.05, 0.02) * rim * 0.55 * light;
 #include <opaque_fragment>`;
 
 export const PORES = 256;

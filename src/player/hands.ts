@@ -65,7 +65,7 @@ export function createHands({ renderer, camera }: HandsContext) {
   sun.position.set(-0.6, 1, 0.4);
   const shapes = createShapeHands();
   const cover = createCover();
-  const holdThing = createHold(camera);
+  const load = createHold(camera);
   scene.add(sky, sun, shapes.group, cover.group);
 
   const right = createHand('R');
@@ -110,8 +110,8 @@ export function createHands({ renderer, camera }: HandsContext) {
 
     const pose = (bag ? POSE.bag : held && POSE[held.pose]) || POSE.idle;
     for (const { side, goal } of hands) aim(goal, pose[side]);
-    const carrying = Boolean(carry && !bag && !carry.target && holdThing(carry.obj, right.goal, left.goal));
-    if (carry && !bag && !carrying) for (const { goal } of hands) goal.p.y -= 0.03;
+    const holding = carry && !bag && !carry.target ? load.take(carry.obj, right.goal, left.goal) : 0;
+    if (carry && !bag && !holding) for (const { goal } of hands) goal.p.y -= 0.03;
 
     actor.advance(step);
     const acting = actor.running;
@@ -122,12 +122,15 @@ export function createHands({ renderer, camera }: HandsContext) {
 
     const a = 1 - Math.exp(-step * (acting ? 22 : 14));
     for (const hand of hands) {
+      const holds = holding === 2 || (holding === 1 && hand === right);
+      // What is held takes the hand along when the player looks up or down.
+      if (holds) hand.cur.p.addScaledVector(load.moved, hand.hold);
       approach(hand.cur, hand.goal, a);
-      hand.hold += ((carrying ? 1 : 0) - hand.hold) * a;
+      hand.hold += ((holds ? 1 : 0) - hand.hold) * a;
     }
     hidden = !busy && right.cur.p.y < UNSEEN && left.cur.p.y < UNSEEN;
     if (hidden) return;
-    cover.update(carrying && carry ? carry.obj : null, camera);
+    cover.update(holding && carry ? carry.obj : null, camera);
     for (const hand of hands) place(hand);
     if (held) hold(held);
     if (bag) hang(bag.obj, step);
@@ -136,7 +139,11 @@ export function createHands({ renderer, camera }: HandsContext) {
   function place(hand: Hand) {
     const { side, s, S, E, T, cur, turn, grip } = hand;
     const { bob, sway: lag } = sway;
-    T.set(cur.p.x + bob.x * (s > 0 ? 1 : 0.8) - lag.x, cur.p.y + bob.y - lag.y, cur.p.z);
+    // A hand doesn't slide about on what it holds.
+    const free = 1 - hand.hold;
+    T.copy(cur.p);
+    T.x += (bob.x * (s > 0 ? 1 : 0.8) - lag.x) * free;
+    T.y += (bob.y - lag.y) * free;
     lean(S.copy(hand.shoulder), T, lengths, hand.hold);
     solve(S, T, s, lengths, E);
     fore.subVectors(T, E).normalize();
@@ -169,15 +176,11 @@ export function createHands({ renderer, camera }: HandsContext) {
       eye.aspect = camera.aspect;
       eye.updateProjectionMatrix();
     }
-    const { autoClear, info } = renderer;
-    const { autoReset } = info;
+    const { autoClear } = renderer;
     renderer.autoClear = false;
-    // The frame's triangles are still to be counted.
-    info.autoReset = false;
     renderer.clearDepth();
     renderer.render(scene, eye);
     renderer.autoClear = autoClear;
-    info.autoReset = autoReset;
   }
 
   function setHeld(obj: Object3D | null, { pose = 'idle', offP, offQ }: HeldOptions = {}) {
@@ -203,6 +206,7 @@ export function createHands({ renderer, camera }: HandsContext) {
   function setLight(i: number, col = '#fff3e2') {
     sky.intensity = 0.25 + 0.75 * i;
     sun.intensity = 0.15 + 0.95 * i;
+    if (arms) arms.skinMat.userData.light.value = Math.min(1, i);
     if (col === light) return;
     light = col;
     sky.color.set(col);

@@ -1,8 +1,8 @@
 // One loose thing in the physics' world: a convex body with the thing's weight.
 import type * as Rapier from '@dimforge/rapier3d-compat';
 import { Box3, Matrix4, type Object3D, type Quaternion, Vector3 } from 'three';
+import type { Engine } from './phys-engine';
 import type { Hull } from './phys-shapes';
-import type { Engine } from './phys-solids';
 import { yawOf } from './placing';
 import type { Movable } from './types';
 

@@ -4,6 +4,7 @@ import type * as Rapier from '@dimforge/rapier3d-compat';
 import { type Box3, type ColorRepresentation, Group, Quaternion, type Scene, Vector3 } from 'three';
 import { GLASS_ORDER } from '../room/furniture/workshop';
 import { budMaterial } from './jar-print';
+import type { Engine } from './phys-engine';
 import { createPieces, type Pieces } from './phys-pieces';
 import {
   crumbShape,
@@ -14,10 +15,9 @@ import {
   shardGlass,
   shardShape,
 } from './phys-shard-shapes';
-import type { Engine } from './phys-solids';
 import type { BreakEffect } from './stuff-throws';
 
-/** What broke: its pose, its bounds around its own origin, and how it flies after the impact. */
+/** What broke: its pose, its bounds around its own origin, and where the pieces fly. */
 export interface Wreck {
   at: Vector3;
   turn: Quaternion;
@@ -90,11 +90,11 @@ export function createShards(scene: Scene) {
       const whole = wreck.box.getSize(centre).length() / 2;
       for (let i = 0; i < n; i++) {
         const r = whole * between(0.15, 0.4);
-        fling(R, glass, tint, wreck, new Vector3(r, r, r * between(0.5, 1)), 1.6);
+        fling(R, glass, tint, wreck, new Vector3(r, r, r * between(0.5, 1)), 2.4);
       }
       for (let i = 0; bud && i < budN; i++) {
         const r = between(0.01, 0.016);
-        fling(R, buds, bud, wreck, new Vector3(r, r, 1.3 * r), 0.9);
+        fling(R, buds, bud, wreck, new Vector3(r, r, 1.3 * r), 1.4);
       }
       if (!effect.water) return;
       for (let i = 0; i < DROPS; i++) {

@@ -3,11 +3,10 @@
 import type * as Rapier from '@dimforge/rapier3d-compat';
 import { Box3 } from 'three';
 import type { CarryApi } from './carry';
+import type { Engine } from './phys-engine';
 import { type Hull, trianglesOf } from './phys-shapes';
 import { movableOf } from './things';
 import type { Collider, Movable } from './types';
-
-export type Engine = typeof Rapier;
 
 export interface SolidsContext {
   carry: Pick<CarryApi, 'surfaces'>;

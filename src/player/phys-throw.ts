@@ -11,9 +11,9 @@ const SLOWEST = 3;
 const FASTEST = 10;
 const HEAVY = 5;
 /** A throw rises above the crosshair by this much of its speed, so that it falls onto what is aimed at. */
-const LOFT = 0.09;
+const LOFT = 0.2;
 /** The throw meets the line of sight here, in metres. */
-const AIM = 7;
+const AIM = 4;
 /** Metres from the eyes. */
 const HAND = { ahead: 0.42, right: 0.2, down: 0.2 };
 /** Metres by which the arm draws back. */

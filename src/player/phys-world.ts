@@ -5,9 +5,10 @@ import { Box3, type Camera, type Scene, Vector3 } from 'three';
 import type { Sfx } from './audio';
 import type { CarryApi } from './carry';
 import { type Body, fix, follow, hasLeft, makeBody, show } from './phys-body';
+import type { Engine } from './phys-engine';
 import { type Hull, hullOf } from './phys-shapes';
 import type { Shards } from './phys-shards';
-import { createSolids, type Engine, type SolidsContext } from './phys-solids';
+import { createSolids, type SolidsContext } from './phys-solids';
 import type { BreakEffect } from './stuff-throws';
 import type { Movable } from './types';
 
@@ -37,8 +38,6 @@ const GRAVITY = 9.81;
 /** Things so near to a moving one get bodies; so much farther for each m/s. */
 const NEAR = 0.7;
 const NEAR_PER_SPEED = 0.12;
-/** Half of the longest piece of furniture. */
-const FURNITURE = 1.7;
 /** Bodies this close may touch in the next step. */
 const TOUCH = 0.015;
 /** After so many calm steps a thing lies still, and after so many seconds in any case. */
@@ -104,9 +103,7 @@ export function createLoose(ctx: LooseContext, R: Engine) {
     const radius = NEAR + NEAR_PER_SPEED * v.length();
     for (const m of carry.movables.values()) {
       if (bodies.has(m) || furniture.has(m) || !isThere(m)) continue;
-      const { elements } = m.obj.matrixWorld;
-      const away = Math.hypot(elements[12] - at.x, elements[14] - at.z);
-      if (away > (isLoose(m) ? radius : radius + FURNITURE)) continue;
+      if (distanceTo(m, at.x, at.z) > radius) continue;
       const hull = hullOf(m.obj);
       if (!hull) continue;
       if (isLoose(m)) add(m, hull);
@@ -204,11 +201,14 @@ export function createLoose(ctx: LooseContext, R: Engine) {
     // Where it was is gone with the thing.
     const { at, turn, hull, m } = b;
     const far = distance(b);
+    // The pieces bounce off what it met.
     b.rb.linvel(now);
+    change.subVectors(now, b.v).setLength(0.3 * v);
+    const bounce = now.multiplyScalar(0.4).add(change).clone();
     remove(b);
     const effect = ctx.onBreak(m, v);
     ctx.sfx.glass(v, far);
-    shards.burst(R, world, effect, { at, turn, box: hull.box, v: now });
+    shards.burst(R, world, effect, { at, turn, box: hull.box, v: bounce });
   }
 
   const distance = ({ at }: Body) => at.distanceTo(ctx.camera.position);
@@ -254,6 +254,13 @@ export function createLoose(ctx: LooseContext, R: Engine) {
 export type Loose = ReturnType<typeof createLoose>;
 
 const isElsewhere = ({ obj }: Movable, at: Vector3) => obj.position.distanceToSquared(at) > 1e-5;
+
+/** On the floor; to the middle of what doesn't block the way, for that is small. */
+function distanceTo({ obj, col }: Movable, x: number, z: number) {
+  const { elements } = obj.matrixWorld;
+  if (!col) return Math.hypot(elements[12] - x, elements[14] - z);
+  return Math.hypot(Math.max(col.x0 - x, 0, x - col.x1), Math.max(col.z0 - z, 0, z - col.z1));
+}
 
 const overlap = (a: Box3, b: Box3) =>
   a.max.x > b.min.x && a.min.x < b.max.x && a.max.z > b.min.z && a.min.z < b.max.z;

@@ -3,10 +3,10 @@
 import type { PerspectiveCamera, Scene } from 'three';
 import type { Sfx } from './audio';
 import type { CarryApi } from './carry';
+import { type Engine, loadEngine } from './phys-engine';
 import { createKicks } from './phys-kicks';
 import { type Hull, hullOf } from './phys-shapes';
 import { createShards } from './phys-shards';
-import type { Engine } from './phys-solids';
 import { dropFrom, raise, strength, throwFrom } from './phys-throw';
 import { createLoose, type Launch, type Loose } from './phys-world';
 import type { BreakEffect } from './stuff-throws';
@@ -75,15 +75,10 @@ export function createPhys(ctx: PhysContext) {
   }
 
   return {
-    /** Fetches the engine and lets it take its first step, which is a slow one. */
+    /** Once the room is up. Without the engine things are set down. */
     async load() {
       try {
-        const R = await import('@dimforge/rapier3d-compat');
-        await R.init();
-        const world = new R.World({ x: 0, y: 0, z: 0 });
-        world.step();
-        world.free();
-        engine = R;
+        engine = await loadEngine();
       } catch (e) {
         console.warn('fizyka', e);
       }

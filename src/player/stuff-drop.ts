@@ -22,6 +22,8 @@ const SHIFT = 0.25;
 const DEPTH = 0.3;
 const SLACK = 0.03;
 const PRESS = 0.02;
+/** As far as this they may reach under the rim of a table. */
+const BRUSH = 0.1;
 
 /** The carton of a lamp, in parts of the others, and the height of a flattened one. */
 const WIDE = { w: 2, h: 0.62 };
@@ -48,10 +50,11 @@ export function dropSpot(
   });
   const near = (x: number, z: number) =>
     standing.filter((b) => Math.abs(b.x - x) < (b.w + width) / 2 - SLACK && Math.abs(b.z - z) < DEPTH);
-  const onFurniture = (x: number, z: number) =>
-    blocked.some(
-      (c) => x + width / 2 > c.x0 && x - width / 2 < c.x1 && z + BOX.d / 2 > c.z0 && z - BOX.d / 2 < c.z1,
-    );
+  const inWay = (c: Collider, x: number, z: number) =>
+    x + width / 2 - BRUSH > c.x0 &&
+    x - width / 2 + BRUSH < c.x1 &&
+    z + BOX.d / 2 - BRUSH > c.z0 &&
+    z - BOX.d / 2 + BRUSH < c.z1;
   const letDown = (x: number, bottom: number, z: number): XYZ => {
     const tops = near(x, z).map((b) => b.y + (b.folded ? FOLDED : b.h));
     const rest = Math.max(y, ...tops.filter((top) => top < bottom + PRESS));
@@ -64,7 +67,7 @@ export function dropSpot(
     for (const [spotX, z] of spots) {
       const x = spotX + (wide ? SHIFT : 0);
       const taken = near(x, z).some((b) => b.y < top - PRESS && b.y + b.h > bottom + PRESS);
-      if (!taken && !onFurniture(x, z)) return letDown(x, bottom, z);
+      if (!taken && !blocked.some((c) => inWay(c, x, z))) return letDown(x, bottom, z);
     }
   }
   const [x, z] = spots[0];

@@ -1,8 +1,7 @@
 // Soft dark patches under furniture and cartons that stand on the ground: without them they seem to hang over it. All
 // patches are one draw call.
-import { InstancedMesh, Matrix4, type Object3D, Quaternion, Vector3 } from 'three';
+import { InstancedMesh, Matrix4, Mesh, type Object3D, Quaternion, Vector3 } from 'three';
 import { shade } from '../room/shade';
-import { measure } from './bounds';
 import type { Stuff } from './stuff-record';
 import type { Movable } from './types';
 
@@ -20,10 +19,24 @@ const at = new Vector3();
 const size = new Vector3();
 const up = new Vector3(0, 1, 0);
 
-/** Remembers how much ground a new model covers; it must not have been turned or moved yet. */
-export function rememberSize(model: Object3D) {
-  const { x0, x1, z0, z1 } = measure(model);
-  model.userData.covers = [x1 - x0, z1 - z0];
+/** What is lower than this touches the ground, or nearly so. */
+const FOOT = 0.15;
+
+/** Remembers how much ground a new model covers: a bar table has a small foot. It must not have been moved yet. */
+export function rememberFoot(model: Object3D) {
+  model.updateMatrixWorld(true);
+  let [w, d] = [0, 0];
+  model.traverse((part) => {
+    if (!(part instanceof Mesh) || part instanceof InstancedMesh || part.material.visible === false) return;
+    const { position } = part.geometry.attributes;
+    for (let i = 0; i < position.count; i++) {
+      at.fromBufferAttribute(position, i).applyMatrix4(part.matrixWorld);
+      if (at.y > FOOT) continue;
+      w = Math.max(w, 2 * Math.abs(at.x));
+      d = Math.max(d, 2 * Math.abs(at.z));
+    }
+  });
+  model.userData.foot = [w, d];
 }
 
 export function createShades(s: Stuff) {
@@ -42,7 +55,7 @@ export function createShades(s: Stuff) {
     for (const m of s.objs.values()) {
       if (n === MOST || m === s.carry.held || !onGround(m)) continue;
       const { position, rotation, userData } = m.obj;
-      const [w, d] = userData.covers;
+      const [w, d] = userData.foot;
       at.copy(position).y += one.position.y;
       turn.setFromAxisAngle(up, rotation.y);
       patches.setMatrixAt(n++, patch.compose(at, turn, size.set(spread(w), 1, spread(d))));

@@ -15,8 +15,8 @@ import { dropSpot, INDOORS } from './stuff-drop';
 import { drawHotbar, jarCol } from './stuff-hotbar';
 import { hide, pose, setDown } from './stuff-poses';
 import { discard, gameOf, type Stuff, slotsOf } from './stuff-record';
-import { rememberSize } from './stuff-shades';
-import type { Collider, Movable, MovableOptions, MovableType } from './types';
+import { rememberFoot } from './stuff-shades';
+import type { Movable, MovableOptions, MovableType } from './types';
 import { unitOf } from './units';
 
 export function sync(s: Stuff) {
@@ -90,7 +90,7 @@ function thing(s: Stuff, there: Set<string>, id: string, rec: unknown, kind: Kin
   if (!m) {
     const obj = kind.build();
     obj.userData.model = kind.model;
-    rememberSize(obj);
+    if (kind.type === 'furn' || kind.type === 'box') rememberFoot(obj);
     m = s.carry.registerMovable(obj, { ...kind.opt, id });
     m.type = kind.type;
     s.objs.set(id, m);
@@ -223,10 +223,11 @@ function lamps(s: Stuff, g: GameState, there: Set<string>) {
 
 function cartons(s: Stuff, g: GameState, there: Set<string>) {
   let delivered: Movable | null = null;
+  const others = s.ctx.cols.filter(({ mov = '' }) => s.objs.get(mov)?.type !== 'box');
   for (const b of g.boxes) {
     const wide = b.lamp !== undefined;
     const arrives = !b.p && !b.pocket;
-    if (arrives) b.p = dropSpot(g.boxes, s.ctx.drop ?? INDOORS, wide, furnitureCols(s));
+    if (arrives) b.p = dropSpot(g.boxes, s.ctx.drop ?? INDOORS, wide, others);
     const m = thing(s, there, `b${b.id}`, b, {
       type: 'box',
       model: `${b.cat} ${wide}`,
@@ -240,10 +241,6 @@ function cartons(s: Stuff, g: GameState, there: Set<string>) {
   }
   // The player may have stood where a carton stands now.
   if (delivered) s.ctx.onMoved(delivered);
-}
-
-function furnitureCols({ objs }: Stuff): Collider[] {
-  return [...objs.values()].flatMap(({ type, col }) => (type === 'furn' && col ? [col] : []));
 }
 
 function look(s: Stuff, m: Movable, b: BoxRecord) {

@@ -7,11 +7,11 @@ import { BufferAttribute, BufferGeometry, Vector3 } from 'three';
 const HAIR = 9;
 const GOLDEN = Math.PI * (3 - Math.sqrt(5));
 
-/** `fine` is for buds that one could touch; the coarse shape looks the same from two metres. */
+/** `fine` is for buds that one could touch; the coarse shape looks the same from a metre. */
 export function budBody(core: BufferGeometry, fine: boolean): BufferGeometry {
   const parts = new Parts(fine);
   parts.copy(core);
-  const count = fine ? 92 : 64;
+  const count = fine ? 92 : 44;
   const grow = Math.sqrt(92 / count);
   for (let i = 0; i < count; i++) {
     // From below the middle to the top; `vary` differs from bract to bract.
@@ -33,6 +33,21 @@ export function budBody(core: BufferGeometry, fine: boolean): BufferGeometry {
   return parts.geometry();
 }
 
+/** A knobbly ball, as wide as the body with its calyxes: every second vertex is a light tip, the others are dark. */
+export function budFar(): BufferGeometry {
+  const parts = new Parts(false);
+  parts.ball(
+    [
+      [-1.2, 0.5],
+      [-0.45, 1.05],
+      [0.25, 1.1],
+      [0.85, 0.75],
+    ],
+    1.3,
+  );
+  return parts.geometry();
+}
+
 /** Draws the lower half out downwards, so that a row of buds grows together instead of standing like beads. */
 function taper(p: Vector3) {
   const below = Math.max(-p.y, 0);
@@ -49,16 +64,11 @@ const point = new Vector3();
 /** Across, in shares of half the width; along and the bulge, in shares of the length; light. */
 type Row = [wide: number, along: number, bulge: number, light: number];
 const BRACT: Row[] = [
-  [0.7, 0, 0.02, 0.3],
-  [1, 0.32, 0.13, 0.8],
-  [0.56, 0.68, 0.1, 1.2],
+  [0.8, 0, 0.02, 0.3],
+  [0.9, 0.46, 0.14, 1],
 ];
 const BRACT_FAR: Row[] = [[1, 0.3, 0.13, 0.75]];
-const BLADE: Row[] = [
-  [0.8, 0, -0.05, 0.2],
-  [1, 0.45, -0.05, 0.8],
-];
-const BLADE_FAR: Row[] = [[1, 0.2, -0.05, 0.6]];
+const BLADE: Row[] = [[1, 0.3, -0.05, 0.7]];
 
 /** Grows a mesh piece by piece; each piece stands at `foot` in the frame `side`, `up`, `out`. */
 class Parts {
@@ -81,35 +91,58 @@ class Parts {
     if (core.index) this.indices.push(...core.index.array);
   }
 
+  /** Rings of six at the given heights and radii, and a top. */
+  ball(rings: [height: number, radius: number][], top: number) {
+    foot.set(0, 0, 0);
+    side.set(1, 0, 0);
+    up.set(0, 1, 0);
+    out.set(0, 0, 1);
+    for (const [ring, [height, radius]] of rings.entries())
+      for (let s = 0; s < 6; s++) {
+        const tip = (s + ring) % 2;
+        const angle = (Math.PI / 3) * s;
+        const reach = radius * (tip ? 1.08 : 0.92);
+        this.at(reach * Math.sin(angle), height, reach * Math.cos(angle), tip ? 1.2 : 0.5);
+      }
+    const end = 6 * rings.length;
+    this.at(0, top, 0, 1.3);
+    for (let a = 0; a < end; a++) {
+      const b = a % 6 < 5 ? a + 1 : a - 5;
+      if (a + 6 < end) this.indices.push(a, b, a + 6, b, b + 6, a + 6);
+      else this.indices.push(a, b, end);
+    }
+  }
+
   /** A bulging scale that ends in a point and leans outwards. */
   bract(length: number, half: number, lean: number) {
-    if (this.fine) this.scale(BRACT, [-1, -0.4, 0.4, 1], length, half, lean);
-    else this.scale(BRACT_FAR, [-1, 0, 1], length, half, lean);
+    this.scale(this.fine ? BRACT : BRACT_FAR, length, half, lean);
   }
 
   /** The tip of a small leaf, folded along its middle and seen from both sides. */
   blade(length: number, half: number, lean: number) {
-    const rows = this.fine ? BLADE : BLADE_FAR;
-    this.scale(rows, [-1, 0, 1], length, half, lean);
+    this.scale(BLADE, length, half, lean);
     const from = this.indices.length;
-    this.scale(rows, [-1, 0, 1], length, half, lean);
+    this.scale(BLADE, length, half, lean);
     this.turn(from);
   }
 
-  /** Two curled hairs from the tip of a bract. */
+  /** Two curled hairs from the tip of a bract, widest where they bend. */
   hairs(height: number, lean: number, vary: number) {
     for (const way of [-1, 1]) {
-      const reach = way * (0.12 + 0.1 * vary);
-      const curl = way * (0.26 - 0.3 * vary);
-      const bend = [reach, height + 0.12, height * lean + 0.16];
-      const end = [curl, height + 0.26, height * lean + 0.22];
-      const points = [[0, height, height * lean], ...(this.fine ? [bend, end] : [end])];
       const first = this.light.length;
-      for (const [x, y, z] of points) {
-        this.at(x - 0.02, y, z, HAIR);
-        this.at(x + 0.02, y, z, HAIR);
+      const bend = way * (0.12 + 0.1 * vary);
+      if (!this.fine) {
+        this.at(-0.03, height, height * lean, HAIR);
+        this.at(0.03, height, height * lean, HAIR);
+        this.at(way * (0.26 - 0.3 * vary), height + 0.26, height * lean + 0.22, HAIR);
+        this.indices.push(first, first + 1, first + 2);
+        continue;
       }
-      for (let i = 1; i < points.length; i++) this.quad(first + 2 * i - 2, first + 2 * i);
+      this.at(0, height, height * lean, HAIR);
+      this.at(bend - 0.02, height + 0.12, height * lean + 0.16, HAIR);
+      this.at(bend + 0.02, height + 0.12, height * lean + 0.16, HAIR);
+      this.at(way * (0.26 - 0.3 * vary), height + 0.26, height * lean + 0.22, HAIR);
+      this.indices.push(first, first + 2, first + 1, first + 1, first + 2, first + 3);
     }
   }
 
@@ -133,12 +166,11 @@ class Parts {
     return g;
   }
 
-  /** Rows of vertices at the places `across`, and a point. A negative bulge folds the middle in. */
-  private scale(rows: Row[], across: number[], length: number, half: number, lean: number) {
-    const n = across.length;
+  /** Rows of three vertices, and a point. A negative bulge folds the middle in. */
+  private scale(rows: Row[], length: number, half: number, lean: number) {
     const first = this.light.length;
     for (const [wide, along, bulge, light] of rows)
-      for (const v of across)
+      for (const v of [-1, 0, 1])
         this.at(
           v * wide * half,
           along * length,
@@ -147,14 +179,16 @@ class Parts {
         );
     this.at(0, length, length * lean, 1.5 * this.shade);
     const tip = this.light.length - 1;
-    const last = tip - n;
-    for (let a = first; a < last; a++) if ((a - first) % n < n - 1) this.quad(a, a + n);
-    for (let a = last; a < tip - 1; a++) this.indices.push(a, a + 1, tip);
-    // The coarse scale has one row only; a foot closes it downwards.
-    if (rows.length === 1) {
-      this.at(0, -0.1 * length, 0, 0.3);
-      for (let a = last; a < tip - 1; a++) this.indices.push(a + 1, a, tip + 1);
+    const last = tip - 3;
+    for (let a = first; a < last; a += 3) {
+      this.quad(a, a + 3);
+      this.quad(a + 1, a + 4);
     }
+    this.indices.push(last, last + 1, tip, last + 1, last + 2, tip);
+    if (rows.length > 1) return;
+    // A single row is closed downwards by a foot.
+    this.at(0, -0.1 * length, 0, 0.3);
+    this.indices.push(last + 1, last, tip + 1, last + 2, last + 1, tip + 1);
   }
 
   private at(x: number, y: number, z: number, light: number) {

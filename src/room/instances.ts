@@ -15,11 +15,13 @@ interface Extra {
   name: string;
   size: number;
   values: Float32Array<ArrayBuffer>;
+  attribute: InstancedBufferAttribute;
 }
 
 /**
  * An instanced mesh that is filled anew by every build: `begin`, `add` for each instance, `end`. What was added
- * stays until the next `begin`, so that another shape can show it again. Its memory only grows, by doubling.
+ * stays until the next `begin`, and other shapes can show it at any time, at no cost. Its memory only grows, by
+ * doubling. What a shape's index holds beyond its draw range casts the shadow in its place.
  */
 export class IM {
   mesh!: InstancedMesh<BufferGeometry, Material>;
@@ -33,6 +35,12 @@ export class IM {
   /** Instances that the arrays have room for; the mesh catches up in `end`. */
   private room = 0;
   private readonly extras: Extra[];
+  /** The mesh's own copy of each shape that it has shown, with the extra attributes. */
+  private readonly shapes = new Map<BufferGeometry, BufferGeometry>();
+  private castShadow: boolean;
+  /** How many of the first instances are enough from afar, and whether only they are drawn. */
+  private few = Number.POSITIVE_INFINITY;
+  private thin = false;
 
   /**
    * `attributes` gives the floats of each extra attribute, at most 7 together. Alpha-tested shapes bring a `depth`
@@ -44,13 +52,13 @@ export class IM {
     attributes: Record<string, number>,
     private readonly parent: Object3D,
     private readonly depth?: Material,
-    private readonly castShadow?: boolean,
+    castShadow?: boolean,
   ) {
-    this.extras = Object.entries(attributes).map(([name, size]) => ({
-      name,
-      size,
-      values: new Float32Array(0),
-    }));
+    this.castShadow = castShadow ?? geometry === G.leaf;
+    this.extras = Object.entries(attributes).map(([name, size]) => {
+      const values = new Float32Array(0);
+      return { name, size, values, attribute: perInstance(values, size) };
+    });
     this.alloc(256);
     this.begin();
   }
@@ -59,36 +67,63 @@ export class IM {
   alloc(capacity: number) {
     if (this.mesh) {
       this.parent.remove(this.mesh);
-      this.mesh.geometry.dispose();
       this.mesh.dispose();
+      for (const shape of this.shapes.values()) shape.dispose();
+      this.shapes.clear();
     }
     this.capacity = capacity;
     this.reserve(capacity);
-    const geometry = this.geometry.clone();
-    for (const { name, size, values } of this.extras) geometry.setAttribute(name, perInstance(values, size));
-    // Made empty, because it would fill every matrix of its own; the arrays are shared with the next build.
-    const mesh = new InstancedMesh(geometry, this.material, 0);
+    // The arrays are shared with the next build.
+    for (const extra of this.extras) extra.attribute = perInstance(extra.values, extra.size);
+    // Made empty, because it would fill every matrix of its own.
+    const mesh = new InstancedMesh(this.shape(), this.material, 0);
     mesh.instanceMatrix = perInstance(this.matrices, 16);
     mesh.instanceColor = perInstance(this.colours, 3);
-    mesh.castShadow = this.castShadow ?? this.geometry === G.leaf;
+    mesh.castShadow = this.castShadow;
     mesh.receiveShadow = true;
     if (this.depth) mesh.customDepthMaterial = this.depth;
+    mesh.onBeforeShadow = startShadow;
+    mesh.onAfterShadow = endShadow;
     mesh.frustumCulled = false;
     mesh.raycast = () => {};
     this.mesh = mesh;
     this.parent.add(mesh);
   }
 
-  /** Shows the instances of the last build in another shape. */
-  setGeo(geometry: BufferGeometry) {
-    if (geometry === this.geometry) return;
+  /** Shows the instances of the last build in another shape; `thin` those before its `mark` only. */
+  setGeo(geometry: BufferGeometry, thin = false) {
     this.geometry = geometry;
-    this.alloc(this.capacity);
-    this.end();
+    this.thin = thin;
+    this.mesh.geometry = this.shape();
+    this.mesh.count = this.shown();
+  }
+
+  setShadow(on: boolean) {
+    this.castShadow = this.mesh.castShadow = on;
+  }
+
+  private shape() {
+    let shape = this.shapes.get(this.geometry);
+    if (!shape) {
+      shape = this.geometry.clone();
+      for (const { name, attribute } of this.extras) shape.setAttribute(name, attribute);
+      this.shapes.set(this.geometry, shape);
+    }
+    return shape;
+  }
+
+  private shown() {
+    return this.thin ? Math.min(this.few, this.count) : this.count;
   }
 
   begin() {
     this.count = 0;
+    this.few = Number.POSITIVE_INFINITY;
+  }
+
+  /** The instances added so far stand for all of them when seen from afar. */
+  mark() {
+    this.few = this.count;
   }
 
   /** Copies the matrix, the colour and the values of the extra attributes in the order of their declaration. */
@@ -141,9 +176,8 @@ export class IM {
     const { mesh, count } = this;
     upload(mesh.instanceMatrix, count);
     if (mesh.instanceColor) upload(mesh.instanceColor, count);
-    for (const { name } of this.extras)
-      upload(mesh.geometry.getAttribute(name) as InstancedBufferAttribute, count);
-    mesh.count = count;
+    for (const { attribute } of this.extras) upload(attribute, count);
+    mesh.count = this.shown();
     mesh.boundingBox = null;
     mesh.boundingSphere = null;
   }
@@ -158,6 +192,15 @@ export class IM {
 }
 
 const given = new Float64Array(7);
+
+const startShadow: Object3D['onBeforeShadow'] = (_renderer, _object, _camera, _lamp, geometry) => {
+  const { drawRange, index } = geometry;
+  if (index && drawRange.count < index.count)
+    geometry.setDrawRange(drawRange.count, index.count - drawRange.count);
+};
+const endShadow: Object3D['onAfterShadow'] = (_renderer, _object, _camera, _lamp, geometry) => {
+  if (geometry.drawRange.start) geometry.setDrawRange(0, geometry.drawRange.start);
+};
 
 function perInstance(values: Float32Array, size: number) {
   return new InstancedBufferAttribute(values, size).setUsage(DynamicDrawUsage);

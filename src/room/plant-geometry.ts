@@ -1,40 +1,49 @@
-// The shapes of leaf, bud core, calyx and pistil in unit size; instances scale them.
-import {
-  BufferAttribute,
-  type BufferGeometry,
-  CatmullRomCurve3,
-  IcosahedronGeometry,
-  LatheGeometry,
-  PlaneGeometry,
-  TubeGeometry,
-  Vector2,
-  Vector3,
-} from 'three';
+// The shapes of leaf, bud, calyx and pistil in unit size; instances scale them. A grown plant has thousands of them, so
+// each shape comes in up to three finenesses: as seen from a hand's breadth to a metre, from there on (`Lo`), and from
+// the other end of the room (`Far`).
+import { BufferAttribute, BufferGeometry, IcosahedronGeometry, PlaneGeometry } from 'three';
 import { mergeVertices } from 'three/addons/utils/BufferGeometryUtils.js';
 import { sstep } from '../core/rng';
-import { budBody } from './bud-geometry';
+import { budBody, budFar } from './bud-geometry';
 import { lazy, once } from './lazy';
 
-const leaf = once(() => new PlaneGeometry(1, 1, 4, 14).translate(0, 0.5, 0));
+const leaf = once(() => blade(4, 8));
 
 /** Shared: free none of them. */
 export const G = lazy({
   leaf,
+  leafLo: () => blade(2, 4),
+  leafFar: () => blade(1, 2),
   coty: leaf,
-  core,
+  core: () => core(3),
   /** What is drawn of the core: wrapped in bracts. */
-  bud: (): BufferGeometry => budBody(G.core, true),
-  budLo: (): BufferGeometry => budBody(G.core, false),
-  calyx: () => calyx(10, 7),
-  calyxLo: () => calyx(5, 5),
-  pistil: () => pistil([0, 0, 0, 0.04, 0.35, 0, 0.16, 0.7, 0.04, 0.34, 0.98, 0.1], 0.035, 6, 4),
-  pistilLo: () => pistil([0, 0, 0, 0.08, 0.5, 0.02, 0.34, 0.98, 0.1], 0.04, 3, 3),
+  bud: (): BufferGeometry => budBody(core(1), true),
+  budLo: (): BufferGeometry => budBody(core(1), false),
+  budFar,
+  calyx: () => calyx([0.1, 0.36, 0.68], 6),
+  calyxLo: () => calyx([0.15, 0.5], 4),
+  calyxFar: () => calyx([0.3], 4),
+  pistil: () => hair([0, 0, 0, 0.04, 0.35, 0, 0.16, 0.7, 0.04, 0.34, 0.98, 0.1], 0.04),
+  pistilLo: () => hair([0, 0, 0, 0.34, 0.98, 0.1], 0.05),
 });
 
-/** A lumpy ball. */
-function core() {
+/**
+ * A leaf's plane in columns and rows. Beyond its draw range stand two triangles from corner to corner: they cast its
+ * shadow, which does not bend.
+ */
+function blade(columns: number, rows: number): BufferGeometry {
+  const g = new PlaneGeometry(1, 1, columns, rows).translate(0, 0.5, 0);
+  const drawn = [...(g.index?.array ?? [])];
+  const last = (columns + 1) * rows;
+  g.setIndex([...drawn, 0, last, columns, last, last + columns, columns]);
+  g.setDrawRange(0, drawn.length);
+  return g;
+}
+
+/** A lumpy ball of 20 × (detail + 1)² triangles. */
+function core(detail: number) {
   const g: BufferGeometry = mergeVertices(
-    new IcosahedronGeometry(1, 3).deleteAttribute('uv').deleteAttribute('normal'),
+    new IcosahedronGeometry(1, detail).deleteAttribute('uv').deleteAttribute('normal'),
   );
   const p = g.getAttribute('position');
   for (let i = 0; i < p.count; i++) {
@@ -46,33 +55,53 @@ function core() {
     p.setXYZ(i, x * k, y * k, z * k);
   }
   g.computeVertexNormals();
-  return withLight(g, () => 1);
+  return g;
 }
 
-/** A pointed cup, turned from a profile of `steps` rings. */
-function calyx(steps: number, segments: number) {
-  const profile = [];
-  for (let i = 0; i <= steps; i++) {
-    const t = i / steps;
-    const round = Math.max(0, Math.sin(Math.PI * Math.min(1.05 * t, 1))) ** 0.7;
-    profile.push(new Vector2(0.5 * round * (1 - 0.45 * t) + 0.001, t));
-  }
-  const g = new LatheGeometry(profile, segments);
-  const p = g.getAttribute('position');
-  // Dark at the foot, between its neighbours.
-  return withLight(g, (i) => 0.15 + 0.8 * sstep(0, 0.8, p.getY(i)));
-}
-
-/** For the bud material; see bud-geometry.ts. */
-function withLight(g: BufferGeometry, light: (i: number) => number) {
-  const values = Float32Array.from({ length: g.getAttribute('position').count }, (_, i) => light(i));
-  return g.setAttribute('aLight', new BufferAttribute(values, 1));
-}
-
-/** A hair through the given points (x, y, z in a row). */
-function pistil(points: number[], radius: number, along: number, around: number) {
-  const curve = new CatmullRomCurve3(
-    Array.from({ length: points.length / 3 }, (_, i) => new Vector3().fromArray(points, 3 * i)),
+/** A pointed cup with rings at the given heights. Its foot is open: it stands in the bud. */
+function calyx(heights: number[], sides: number) {
+  const g = spindle(
+    heights.map((t) => {
+      const round = Math.sin(Math.PI * 1.05 * t) ** 0.7;
+      return [0, t, 0, 0.5 * round * (1 - 0.45 * t)];
+    }),
+    [0, 0.97, 0],
+    sides,
   );
-  return new TubeGeometry(curve, along, radius, around);
+  const p = g.getAttribute('position');
+  // Dark at the foot, between its neighbours. For the bud material; see bud-geometry.ts.
+  const light = Float32Array.from({ length: p.count }, (_, i) => 0.15 + 0.8 * sstep(0, 0.8, p.getY(i)));
+  return g.setAttribute('aLight', new BufferAttribute(light, 1));
+}
+
+/** A hair of three sides through the given points (x, y, z in a row), thinner towards its end. */
+function hair(points: number[], radius: number) {
+  const last = points.length - 3;
+  const rings = [];
+  for (let i = 0; i < last; i += 3)
+    rings.push([points[i], points[i + 1], points[i + 2], radius * (1 - (0.4 * i) / last)]);
+  return spindle(rings, points.slice(last), 3);
+}
+
+/** Level rings, each of them x, y, z and a radius, and a tip. */
+function spindle(rings: number[][], tip: number[], sides: number) {
+  const positions: number[] = [];
+  const indices: number[] = [];
+  for (const [x, y, z, radius] of rings)
+    for (let s = 0; s < sides; s++) {
+      const angle = (2 * Math.PI * s) / sides;
+      positions.push(x + radius * Math.sin(angle), y, z + radius * Math.cos(angle));
+    }
+  const end = positions.length / 3;
+  positions.push(...tip);
+  for (let a = 0; a < end; a++) {
+    const b = (a + 1) % sides ? a + 1 : a + 1 - sides;
+    if (a + sides < end) indices.push(a, b, a + sides, b, b + sides, a + sides);
+    else indices.push(a, b, end);
+  }
+  const g = new BufferGeometry();
+  g.setAttribute('position', new BufferAttribute(new Float32Array(positions), 3));
+  g.setIndex(indices);
+  g.computeVertexNormals();
+  return g;
 }

@@ -96,6 +96,8 @@ function makePoster(id: string, icon: string | undefined, wi: number, saved?: Po
   const { p, ry } = saved ?? slot;
   poster.position.set(...p);
   poster.rotation.y = ry;
+  // Where two overlap, the later one lies on top.
+  poster.translateZ(0.0008 * wi);
   poster.receiveShadow = true;
   poster.userData = { wallDeco: true, wi, deco: id };
   return poster;

@@ -18,7 +18,10 @@ export interface CalyxLook {
   ripePistil: Color;
 }
 
-/** A bud of radius `r` around `centre`, with `Y` along its shoot and `X`, `Z` across. */
+/**
+ * A bud of radius `r` around `centre`, with `Y` along its shoot and `X`, `Z` across: its first calyxes, which are
+ * enough from afar, or all the others.
+ */
 export function drawCalyxes(
   look: CalyxLook,
   id: number,
@@ -28,16 +31,20 @@ export function drawCalyxes(
   Y: Vec3,
   Z: Vec3,
   { calyx, pist }: PlantParts,
+  few: boolean,
 ) {
   const { lo, R, frost, purple, calyx: green, calyxPurple, freshPistil, ripePistil } = look;
   const area = 4 * Math.PI * r * r * 1.4;
   const count = Math.round(clamp(3 + area / 0.00014, 3, 55) * (lo ? 0.6 : 1));
   const scale = clamp(0.8 + 14 * r, 1, 1.5) * (lo ? 1.2 : 1);
-  let c = calyx.claim(count);
-  let p = pist.claim(lo ? Math.ceil(count / 3) : 2 * Math.ceil(count / 3) + Math.floor((count + 1) / 3));
+  const enough = Math.ceil(FEW * count);
+  const from = few ? 0 : enough;
+  const to = few ? enough : count;
+  let c = calyx.claim(to - from);
+  let p = pist.claim(hairsOf(to, lo) - hairsOf(from, lo));
   const frosts = calyx.values('aFrost');
 
-  for (let i = 0; i < count; i++, c++) {
+  for (let i = from; i < to; i++, c++) {
     for (let k = 1; k <= 10; k++) h[k] = hashN(id, i, k);
     const height = -0.55 + 1.55 * h[1];
     const round = Math.sqrt(1 - height * height);
@@ -93,6 +100,14 @@ export function drawCalyxes(
       leanZ = -leanZ;
     }
   }
+}
+
+const FEW = 0.2;
+
+/** Pistils on the first `count` calyxes: 2, 1 and 0 in turn, or 1, 0 and 0. */
+function hairsOf(count: number, lo: boolean) {
+  const third = Math.ceil(count / 3);
+  return lo ? third : 2 * third + Math.floor((count + 1) / 3);
 }
 
 /** Scales an axis of length 1 plus half of one across it back to length 1. */

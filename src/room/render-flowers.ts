@@ -10,17 +10,22 @@ export function drawFlowers(looks: Looks, parts: PlantParts) {
   const { p } = looks;
   if (p.fDay < 0) return;
   const bloom = bloomOf(looks);
-  for (const b of p.branches) {
-    if (b.cut) continue;
-    for (const node of b.nodes) {
-      if (!node.site) continue;
-      frame(node.dir, TAU * hashN(node.id, 1), axes);
-      if (p.sex === 'M') drawSacs(looks, node, parts);
-      else {
-        if (p.herm && hashN(node.id, 0, 40) < 0.3) drawStamens(node, parts);
-        drawBud(looks, bloom, node, parts);
+  // First a few calyxes of every bud, which are enough from afar, then all the others. Pistils are too thin for it.
+  parts.pist.mark();
+  for (const few of [true, false]) {
+    for (const b of p.branches) {
+      if (b.cut) continue;
+      for (const node of b.nodes) {
+        if (!node.site) continue;
+        frame(node.dir, TAU * hashN(node.id, 1), axes);
+        if (p.sex === 'M') drawSacs(looks, node, parts, few);
+        else {
+          if (p.herm && !few && hashN(node.id, 0, 40) < 0.3) drawStamens(node, parts);
+          drawBud(looks, bloom, node, parts, few);
+        }
       }
     }
+    if (few) parts.calyx.mark();
   }
 }
 
@@ -87,11 +92,12 @@ const face = new Vector3();
 const colour = new Color();
 
 /** Closed green sacs on short stalks that hang in bunches, and open yellow. */
-function drawSacs({ p, lo }: Looks, { id, pos, dir }: PlantNode, { calyx }: PlantParts) {
+function drawSacs({ p, lo }: Looks, { id, pos, dir }: PlantNode, { calyx }: PlantParts, few: boolean) {
   const [X, Z] = axes;
   const open = sstep(12, 18, p.fDay);
   const count = Math.round(clamp(3 + 0.5 * p.fDay, 3, 16) * (lo ? 0.5 : 1));
-  for (let i = 0; i < count; i++) {
+  const first = Math.ceil(count / 2);
+  for (let i = few ? 0 : first; i < (few ? first : count); i++) {
     around(along, hashN(id, i, 31), -0.2 - 1.1 * hashN(id, i, 32), X, dir, Z);
     at.copy(pos).addScaledVector(along, 0.006 + 0.012 * hashN(id, i, 33));
     along.negate().addScaledVector(dir, -0.6).normalize();
@@ -114,17 +120,18 @@ function drawStamens({ id, pos, dir }: PlantNode, { calyx }: PlantParts) {
   }
 }
 
-function drawBud(looks: Looks, bloom: Bloom, node: PlantNode, parts: PlantParts) {
+function drawBud(looks: Looks, bloom: Bloom, node: PlantNode, parts: PlantParts, few: boolean) {
   const { pos, dir, mass } = node;
   // An ellipsoid 1.4 times as tall as it is wide, of 0.3 g per cm³, and 3 mm around it.
   const r = Math.cbrt((3 * (mass / 0.3)) / (4 * Math.PI * 1.4)) / 100 + 0.003;
   centre.copy(pos).addScaledVector(dir, 0.35 * r);
+  drawCalyxes(bloom, node.id, centre, r, axes[0], dir, axes[1], parts, few);
+  if (few) return;
   if (mass > 0.05) {
     const matrix = basis(centre, axes[0], dir, axes[1], 0.92 * r, 1.3 * r, 0.92 * r);
     const { core, frost, tip, hair } = bloom;
     parts.core.add(matrix, core, 0.8 * frost, tip.r, tip.g, tip.b, hair.r, hair.g, hair.b);
   }
-  drawCalyxes(bloom, node.id, centre, r, axes[0], dir, axes[1], parts);
   if (looks.p.fDay > 4) drawSugarLeaves(bloom, node, r, parts);
 }
 

@@ -28,6 +28,9 @@ export interface NodePick {
   pos: Vec3;
 }
 
+// Shapes are taken up closer than they are given up, so that a plant at the border does not flicker.
+const NEAR = { enter: 1.2, leave: 1.4 };
+const FAR = { enter: 3.5, leave: 3.2 };
 const LEAF_VALUES = { aStress: 4, aShape: 3 };
 const seedGeometry = once(() => new SphereGeometry(0.004, 10, 8));
 const seedMaterial = once(() => new MeshStandardMaterial({ color: '#6b5434', roughness: 0.4 }));
@@ -49,6 +52,8 @@ export class PlantView {
   /** Centre in the group's frame, and radius. */
   bound: { c: Vector3; r: number } | undefined;
   private readonly parts: PlantParts;
+  private distance = 0;
+  private shown: 'near' | 'mid' | 'far' = 'near';
 
   constructor(parent: Object3D, pos: Vector3) {
     this.g.position.copy(pos);
@@ -71,13 +76,49 @@ export class PlantView {
     this.parts = { tube, leaves, coty, core, calyx, pist };
   }
 
-  /** Shows the last build's flowers in the shapes of the level; its other differences come with the next build. */
+  /** Shows the last build in the shapes of the level at once; its other differences come with the next build. */
   setLod(lod: 'hi' | 'lo') {
     if (lod === this.lod) return;
     this.lod = lod;
-    this.core.setGeo(lod === 'hi' ? G.bud : G.budLo);
-    this.calyx.setGeo(lod === 'hi' ? G.calyx : G.calyxLo);
-    this.pist.setGeo(lod === 'hi' ? G.pistil : G.pistilLo);
+    this.reshape();
+  }
+
+  /**
+   * Tells from how far away the plant is seen, in metres, and whether its shadow can be. The shapes follow at once;
+   * nothing is built.
+   */
+  setDistance(metres: number, shadow = true) {
+    this.distance = metres;
+    this.reshape();
+    this.leaves.setShadow(shadow);
+  }
+
+  private reshape() {
+    const { lod, distance, shown } = this;
+    const now =
+      distance > (shown === 'far' ? FAR.leave : FAR.enter)
+        ? 'far'
+        : lod === 'hi' && distance < (shown === 'near' ? NEAR.leave : NEAR.enter)
+          ? 'near'
+          : 'mid';
+    if (now === shown) return;
+    this.shown = now;
+    if (now === 'far') {
+      this.leaves.setGeo(G.leafFar);
+      this.core.setGeo(G.budFar);
+      this.calyx.setGeo(G.calyxFar, true);
+      this.pist.setGeo(G.pistilLo, true);
+    } else if (now === 'mid') {
+      this.leaves.setGeo(G.leafLo);
+      this.core.setGeo(G.budLo);
+      this.calyx.setGeo(G.calyxLo);
+      this.pist.setGeo(G.pistilLo);
+    } else {
+      this.leaves.setGeo(G.leaf);
+      this.core.setGeo(G.bud);
+      this.calyx.setGeo(G.calyx);
+      this.pist.setGeo(G.pistil);
+    }
   }
 
   clear() {

@@ -4,12 +4,12 @@
 import { cheat } from '../core/harvest';
 import { G } from '../core/state';
 import { ALONE, CLICKS, free, resume } from './clicks';
-import { CHANGES, INPUTS } from './fields';
 import { closeModal, openModal, renderModal } from './modals';
 import { renderAll, renderTop } from './panels';
 import { parts } from './parts';
 import { installPictures } from './pictures';
 import { el, view } from './view';
+import { CHANGES, INPUTS } from './zonefields';
 import { SHOWN } from './zonepanel';
 
 export function installActions() {

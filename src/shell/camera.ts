@@ -3,18 +3,24 @@ import { Vector3 } from 'three';
 import { LAYOUT, OFF } from '../core/layout';
 import { toast } from '../core/ledger';
 import { G } from '../core/state';
-import { seen, setDistVisible, showGrow } from './lights';
 import { enableMicro, setSample } from './microscope';
 import { closeModal } from './modals';
 import { renderAll } from './panels';
 import { parts } from './parts';
 import { quality, resize } from './quality';
+import { showGrow, viewDistrict } from './seen';
 import { el, view } from './view';
 
 const HOME = { target: new Vector3(0, 0.6, -0.6), camera: new Vector3(0.5, 6.2, 8.2) };
 /** The overview's target stays over the room's floor. */
 export const LIMITS = { x: 4.8, z: 3.8 };
 const OVERVIEW_FOV = 40;
+
+/** The pointer turns the picture in the overview and around a plant, unless it bends a branch. */
+export function setOrbit() {
+  const { mode, walk, closeUp, dragging } = view;
+  parts.W.controls.enabled = mode === 'room' && (!walk || closeUp) && !dragging;
+}
 
 // Camera flights
 
@@ -92,9 +98,8 @@ export function cyclePlant(dir: number) {
 // Walking
 
 export function setWalk(on: boolean) {
-  const { W, D, fps, ceiling, stuff, wdeco } = parts;
+  const { W, fps, ceiling, stuff, wdeco } = parts;
   if (view.mode === 'micro') setMode('room');
-  const wasOn = view.walk;
   view.walk = on;
   view.closeUp = false;
   view.plantUI = false;
@@ -102,25 +107,18 @@ export function setWalk(on: boolean) {
   document.body.classList.remove('plantui', 'closeup');
   W.camera.clearViewOffset();
   fps.enable(on);
-  W.controls.enabled = !on;
+  setOrbit();
   ceiling.visible = on;
   W.dust.visible = quality.Q.dust && !on;
-  if (D) {
-    setDistVisible(on);
-    D.applySky(on);
-    W.camera.far = on ? 160 : 80;
-    W.camera.updateProjectionMatrix();
-    if (!on) showGrow(true);
-    seen.district = on;
-  }
+  viewDistrict(on);
+  if (!on) showGrow(true);
   el('cross').hidden = !on;
   el('fpsHint').hidden = true;
-  view.bendMode = false;
   if (on) {
     select(null);
     flight = null;
     fps.lock();
-  } else if (wasOn) {
+  } else {
     wdeco.back();
     stuff.back();
     el('pause').hidden = true;
@@ -137,12 +135,13 @@ export function setCloseUp(on: boolean, i = view.sel) {
   const { camera, controls } = W;
   view.closeUp = on;
   document.body.classList.toggle('closeup', on);
-  controls.enabled = on;
+  setOrbit();
   fps.unlock();
   if (on && view.plantUI && !phoneLayout()) {
     // The plant stands in the middle of what the panel leaves free.
     const { clientWidth: w, clientHeight: h } = el('stage');
-    camera.setViewOffset(w, h, el('side').parentElement ? panelWidth() / 2 : 0, 0, w, h);
+    const panel = document.querySelector<HTMLElement>('.panel.right')?.offsetWidth ?? 0;
+    camera.setViewOffset(w, h, panel / 2, 0, w, h);
   } else camera.clearViewOffset();
   if (on) {
     camera.fov = OVERVIEW_FOV;
@@ -152,13 +151,12 @@ export function setCloseUp(on: boolean, i = view.sel) {
     if (i !== null) focusSpot(i);
   } else {
     view.bendMode = false;
+    flight = null;
     fps.enable(true);
   }
   el('cross').hidden = on;
   renderAll();
 }
-
-const panelWidth = () => document.querySelector<HTMLElement>('.panel.right')?.offsetWidth ?? 0;
 
 export function openPlantUI(i: number) {
   view.plantUI = true;
@@ -228,7 +226,7 @@ export function onLockChange(locked: boolean, failed = false) {
 
 export function setMode(mode: 'room' | 'micro') {
   view.mode = mode;
-  parts.W.controls.enabled = mode === 'room' && (!view.walk || view.closeUp);
+  setOrbit();
   enableMicro(mode === 'micro');
   el('eyepiece').hidden = mode !== 'micro';
   el('microbar').hidden = mode !== 'micro';
@@ -251,10 +249,12 @@ const MOVES = new Set([
   'arrowright',
 ]);
 const keys = new Set<string>();
-const held = (...names: string[]) => names.some((k) => keys.has(k));
+const held = (key: string, arrow: string) => (keys.has(key) || keys.has(arrow) ? 1 : 0);
 const ahead = new Vector3();
 const move = new Vector3();
 const UP = new Vector3(0, 1, 0);
+/** Radians a second. */
+const TURN = 1.2;
 const clampTo = (v: number, most: number) => Math.max(-most, Math.min(most, v));
 
 /** Moves the overview by the held keys. */
@@ -262,19 +262,19 @@ export function keyMove(dt: number) {
   if (!keys.size || view.mode !== 'room' || view.walk) return;
   const { camera, controls } = parts.W;
   camera.getWorldDirection(ahead).setY(0).normalize();
-  const f = Number(held('w', 'arrowup')) - Number(held('s', 'arrowdown'));
-  const r = Number(held('d', 'arrowright')) - Number(held('a', 'arrowleft'));
+  const f = held('w', 'arrowup') - held('s', 'arrowdown');
+  const r = held('d', 'arrowright') - held('a', 'arrowleft');
   move.set(ahead.x * f - ahead.z * r, 0, ahead.z * f + ahead.x * r);
-  if (held('q', 'e')) {
+  if (keys.has('q') || keys.has('e')) {
     away.copy(camera.position).sub(controls.target);
-    away.applyAxisAngle(UP, held('q') ? 1.2 * dt : -1.2 * dt);
+    away.applyAxisAngle(UP, keys.has('q') ? TURN * dt : -TURN * dt);
     camera.position.copy(controls.target).add(away);
     flight = null;
   }
   if (!move.lengthSq()) return;
   flight = null;
   const distance = camera.position.distanceTo(controls.target);
-  move.setLength((held('shift') ? 4 : 2) * dt * Math.max(0.4, distance / 4));
+  move.setLength((keys.has('shift') ? 4 : 2) * dt * Math.max(0.4, distance / 4));
   away.copy(controls.target).add(move);
   away.x = clampTo(away.x, LIMITS.x);
   away.z = clampTo(away.z, LIMITS.z);
@@ -336,7 +336,8 @@ function toCoffee() {
   }
   if (!view.walk) setWalk(true);
   const { player } = parts.fps;
-  player.pos.set(0.3, 0, OFF.z + 3.2);
+  const z = OFF.z + 3.2;
+  player.pos.set(0.3, parts.D.groundY(0.3, z), z);
   player.yaw = Math.PI;
 }
 

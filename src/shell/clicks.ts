@@ -22,11 +22,11 @@ import { toCareer } from './career';
 import { closeModal, openModal, renderModal } from './modals';
 import { renderTop } from './panels';
 import { parts } from './parts';
+import { crossPlants, mendBranches, train, untieBranches } from './plantwork';
 import { inProgress } from './progress';
 import { type QualityChoice, setQuality } from './quality';
 import { showCategory } from './screens/storage';
 import { busy, newGame } from './start';
-import { crossPlants, mendBranches, train, untieBranches } from './training';
 import { type PanelTab, view } from './view';
 
 type Action = (data: DOMStringMap) => void;

@@ -17,7 +17,21 @@ export function seasonLock(): string | null {
   return lock === 'auto' ? null : lock;
 }
 
-export const curSeason = (): SeasonInfo => seasonInfo(G ? cal() : 0, seasonLock(), G ? hourNow() : 12);
+let season: SeasonInfo | null = null;
+let seasonMinute = -1;
+let seasonLocked: string | null = null;
+
+/** The same record until a minute of the calendar has passed: it is asked for several times a frame. */
+export function curSeason(): SeasonInfo {
+  const lock = seasonLock();
+  const minute = G ? Math.floor(cal() * 1440) : -1;
+  if (!season || minute !== seasonMinute || lock !== seasonLocked) {
+    season = seasonInfo(G ? cal() : 0, lock, G ? hourNow() : 12);
+    seasonMinute = minute;
+    seasonLocked = lock;
+  }
+  return season;
+}
 
 export function dayTarget(): number {
   if (!G || (!isKar() && G.speed >= ALWAYS_DAY)) return 1;

@@ -5,7 +5,7 @@ import { advance, stepAll } from '../core/clock';
 import { give } from '../core/give';
 import { jarColor } from '../core/harvest';
 import { setHost } from '../core/host';
-import { BACK_X, DOOR_W, DOOR_X, ROOM } from '../core/layout';
+import { BACK_X, DOOR_W, DOOR_X } from '../core/layout';
 import { esc, toast } from '../core/ledger';
 import { save } from '../core/save';
 import { flags, G } from '../core/state';
@@ -13,6 +13,7 @@ import { sfx } from '../player/audio';
 import { createFixtures } from '../player/fixtures';
 import { createFPS } from '../player/fps';
 import { createHands } from '../player/hands';
+import { createPhys } from '../player/phys';
 import { createStuff, type DropPlaces } from '../player/stuff';
 import { createTouch } from '../player/touch';
 import type { Collider } from '../player/types';
@@ -59,6 +60,8 @@ parts.W = W;
 const { renderer, scene, camera } = W;
 stageCameras.push(camera);
 renderer.shadowMap.autoUpdate = false;
+// The frame loop counts all passes of a frame together.
+renderer.info.autoReset = false;
 try {
   parts.fx = createFX(renderer, scene, camera);
 } catch (e) {
@@ -138,6 +141,8 @@ function blockers(): Collider[] {
   return blocking;
 }
 
+const groundY = (x: number, z: number) => parts.D?.groundY(x, z) ?? 0;
+
 /** Where the courier leaves cartons: the pavement before the shop. */
 const PAVEMENT: DropPlaces = {
   y: 0.12,
@@ -161,7 +166,7 @@ parts.fps = createFPS({
   skip: (o) => never.has(o),
   extra: movCols,
   statics,
-  groundY: (x, z) => parts.D?.groundY(x, z) ?? 0,
+  groundY,
   onLockChange,
 });
 parts.stuff = createStuff({
@@ -202,7 +207,27 @@ parts.stuff = createStuff({
 parts.hands = createHands({ renderer, camera });
 parts.trash = standins.noTrash();
 parts.combat = standins.noCombat();
-parts.phys = standins.noPhys(parts.stuff.settle);
+parts.phys = createPhys({
+  scene,
+  camera,
+  carry: parts.stuff.carry,
+  walls: blockers,
+  hitWall: (x, z, r) => blockers().some((c) => x > c.x0 - r && x < c.x1 + r && z > c.z0 - r && z < c.z1 + r),
+  groundY,
+  ceilingY(x, z) {
+    if (x > -5.2 && x < 5.2 && z > -4.2 && z < 4.15) return 2.7;
+    return parts.D?.inSala({ x, z }) ? 3.2 : null;
+  },
+  playerPos: () => parts.fps.player.pos,
+  sfx,
+  toast,
+  isThrowable: parts.stuff.throwable,
+  kgOf: parts.stuff.kgOf,
+  fragileOf: parts.stuff.fragOf,
+  onRest: parts.stuff.landed,
+  onBreak: parts.stuff.broke,
+  setDown: parts.stuff.settle,
+});
 parts.wdeco = createWallDeco({
   scene,
   camera,
@@ -272,8 +297,10 @@ new ResizeObserver(resize).observe(el('stage'));
 resize();
 
 /** No long-press menu and no text selection outside of fields: a phone's web view would show them all the time. */
-const field = (e: Event) =>
-  e.target instanceof Element && e.target.closest('input, textarea, [contenteditable]');
+const field = ({ target }: Event) =>
+  (target instanceof Element ? target : (target as Node).parentElement)?.closest(
+    'input, textarea, [contenteditable]',
+  );
 for (const kind of ['contextmenu', 'selectstart'])
   document.addEventListener(kind, (e) => {
     if (!field(e)) e.preventDefault();
@@ -332,3 +359,4 @@ globalThis.valtrop = handle;
 
 loop();
 await start(false, false);
+void parts.phys.load();

@@ -8,33 +8,26 @@ import { flags, G } from '../core/state';
 import type { PosterPos } from '../core/types';
 import { U } from '../room/plantkit';
 import { walkTarget } from './aim';
-import { flyCamera, keyMove } from './camera';
+import { flyCamera, keyMove, typing } from './camera';
 import { curSeason, dayFactor } from './daytime';
-import {
-  adoptLights,
-  applyLamps,
-  doors,
-  inGrow,
-  keepHidden,
-  seen,
-  updateDoors,
-  updateLights,
-} from './lights';
+import { drawHands } from './handspass';
+import { applyLamps, updateLights } from './lights';
 import { renderMicro } from './microscope';
 import { renderAll, renderQbar, renderSide, renderTop, renderZoneList, updateHud } from './panels';
 import { parts } from './parts';
 import { quality, usesFx } from './quality';
+import { adoptLights, distOn, doors, hideUnseen, inGrow, showUnseen, updateDoors } from './seen';
 import { soilLook } from './spots';
+import { busy } from './start';
 import { el, paused, view } from './view';
 import { warmNew } from './warmup';
 
 declare global {
-  /** Set from outside: the loop does nothing; the hands are not drawn. */
+  /** Set from outside: the loop does nothing. */
   var __freeze: boolean | undefined;
-  var __nohands: boolean | undefined;
 }
 
-/** A frame moves the game by at most this many seconds, however long it took. */
+/** Seconds. A frame moves the game by at most this much, however long it took; all timers here count such frames. */
 const LONGEST = 0.1;
 const PANELS = 0.5;
 const AUTOSAVE = 30;
@@ -45,10 +38,6 @@ let uiT = 0;
 let saveT = 0;
 let fpsT = 0;
 let fpsN = 0;
-let trashG: typeof G | null = null;
-const handsLast = { x: 0, z: 0 };
-const noPosters: PosterPos[] = [];
-const ahead = new Vector3();
 
 export function loop() {
   requestAnimationFrame(loop);
@@ -58,10 +47,11 @@ export function loop() {
   if (!G || globalThis.__freeze) return;
 
   const stands = paused();
-  const simDt = stands || G.speed === 0 || sleeping() ? 0 : dt;
-  if (!stands && view.modal !== 'harvest' && view.modal !== 'start') advance(dt);
+  const held = stands || busy() || view.modal === 'harvest' || view.modal === 'start';
+  if (!held) advance(dt);
   U.uTime.value = now;
-  if (view.mode === 'room') room(now, dt, simDt, stands);
+  parts.W.renderer.info.reset();
+  if (view.mode === 'room') room(now, dt, stands);
   else renderMicro();
   frameRate(dt);
   panels(dt);
@@ -72,15 +62,17 @@ export function loop() {
   }
 }
 
-function room(now: number, dt: number, simDt: number, stands: boolean) {
+function room(now: number, dt: number, stands: boolean) {
   const { W, stuff, fixtures, phys, tags, wdeco, fps, plantViews } = parts;
   const walking = view.walk && !view.closeUp;
+  /** Everybody but the player moves by this. */
+  const simDt = stands || G.speed === 0 || sleeping() ? 0 : dt;
   stuff.update();
   fixtures.tick();
   if (view.walk && !stands) phys.step(dt);
   tags.update(dt);
   wdeco.update();
-  traffic(dt, stands);
+  if (distOn() && !stands) traffic(G.speed === 0 ? 0 : dt);
 
   if (walking) {
     if (view.collDirty) {
@@ -95,15 +87,11 @@ function room(now: number, dt: number, simDt: number, stands: boolean) {
     keyMove(dt);
   }
   updateDistrict(dt, now, simDt);
-  if (!sleeping()) parts.staff?.tick(dt, stands || G.speed === 0 ? 0 : dt);
+  if (!sleeping()) parts.staff?.tick(dt, simDt);
 
   frameN++;
-  if (
-    quality.Q.shadow &&
-    view.sel !== null &&
-    W.shadowSpot.intensity > 0 &&
-    (view.dragging || frameN % 3 === 0)
-  )
+  const shaded = view.sel !== null && W.shadowSpot.intensity > 0;
+  if (quality.Q.shadow && shaded && (view.dragging || frameN % 3 === 0))
     W.renderer.shadowMap.needsUpdate = true;
   if (flags.lampsDirty) {
     flags.lampsDirty = false;
@@ -126,16 +114,18 @@ function room(now: number, dt: number, simDt: number, stands: boolean) {
   if (flags.shelvesDirty) stuff.markDirty();
   rebuildDirty();
   W.dust.rotation.y = Math.sin(0.05 * now) * 0.03;
-  keepHidden();
   draw(now);
-  hands(dt);
+  drawHands(dt);
 }
 
-function traffic(dt: number, stands: boolean) {
-  if (!parts.D || !seen.district || stands) return;
+function traffic(dt: number) {
   parts.traffic ??= parts.makeTraffic?.() ?? null;
-  parts.traffic?.update(G.speed === 0 ? 0 : dt);
+  parts.traffic?.update(dt);
 }
+
+const surroundings = { outdoors: false };
+const light = { dayF: 1, inside: 1 };
+const ahead = new Vector3();
 
 /** The city lives only while the player walks. */
 function updateDistrict(dt: number, now: number, simDt: number) {
@@ -143,18 +133,22 @@ function updateDistrict(dt: number, now: number, simDt: number) {
   if (!D || !view.walk) return;
   const p = W.camera.position;
   updateDoors(p, dt);
-  const outdoors = !inGrow(p) && !D.inSala(p);
-  parts.seasons?.update(dt, curSeason(), { outdoors });
-  D.update(simDt, now, { dayF: dayFactor(), inside: doors.inside });
+  surroundings.outdoors = !inGrow(p) && !D.inSala(p);
+  parts.seasons?.update(dt, curSeason(), surroundings);
+  light.dayF = dayFactor();
+  light.inside = doors.inside;
+  D.update(simDt, now, light);
   D.applySky(true);
   W.camera.getWorldDirection(ahead);
   D.sunFollow?.(p.x, p.z, ahead.x, ahead.z);
   adoptLights();
   void warmNew(dt);
-  if (seen.district && quality.Q.shadow && frameN % 2 === 0) W.renderer.shadowMap.needsUpdate = true;
+  if (distOn() && quality.Q.shadow && frameN % 2 === 0) W.renderer.shadowMap.needsUpdate = true;
   parts.sales?.tick(simDt);
   parts.street?.tick(simDt);
 }
+
+const noPosters: PosterPos[] = [];
 
 function rebuildDirty() {
   const { W } = parts;
@@ -175,58 +169,14 @@ function rebuildDirty() {
 function draw(now: number) {
   const { W, fx, D } = parts;
   const { renderer, scene, camera } = W;
-  if (!fx || !usesFx()) {
-    renderer.render(scene, camera);
-    return;
-  }
-  const grow = !view.walk || inGrow(camera.position);
-  const hall = view.walk && Boolean(D?.inSala(camera.position));
-  fx.mood(grow || hall ? 1 : 0, grow ? 0 : 1 - dayFactor(), grow);
-  fx.render(now);
-}
-
-const DAY_LIGHT = '#fff4e6';
-const NIGHT_LIGHT = '#a9bbdc';
-
-/** The player's hands, drawn over the finished frame. */
-function hands(dt: number) {
-  const { W, D, fps, stuff, trash, combat, wdeco } = parts;
-  if (trashG !== G) {
-    trashG = G;
-    trash.restore();
-  }
-  trash.tick(dt);
-  const show =
-    view.walk &&
-    !view.closeUp &&
-    !view.plantUI &&
-    !view.modal &&
-    !sleeping() &&
-    !wdeco.held &&
-    !globalThis.__nohands;
-  const { pos } = fps.player;
-  const speed = Math.hypot(pos.x - handsLast.x, pos.z - handsLast.z) / Math.max(dt, 0.001);
-  handsLast.x = pos.x;
-  handsLast.z = pos.z;
-  const eye = W.camera.position;
-  if (show) {
-    if (inGrow(eye)) parts.hands.setLight(1.25, '#fff4ee');
-    else if (D?.inSala(eye)) parts.hands.setLight(0.95, '#ffe0c0');
-    else {
-      const day = dayFactor();
-      parts.hands.setLight(0.2 + 0.95 * day, day > 0.5 ? DAY_LIGHT : NIGHT_LIGHT);
-    }
-  }
-  const { held, carry } = stuff;
-  parts.hands.update(dt, {
-    show,
-    player: fps.player,
-    moving: speed > 0.4,
-    run: speed > 3,
-    carry: held ? { obj: held.obj, target: carry.target } : null,
-  });
-  combat.update(dt);
-  parts.hands.render();
+  hideUnseen();
+  if (fx && usesFx()) {
+    const grow = !view.walk || inGrow(camera.position);
+    const inside = grow || Boolean(D?.inSala(camera.position));
+    fx.mood(inside ? 1 : 0, grow ? 0 : 1 - dayFactor(), grow);
+    fx.render(now);
+  } else renderer.render(scene, camera);
+  showUnseen();
 }
 
 function frameRate(dt: number) {
@@ -238,8 +188,6 @@ function frameRate(dt: number) {
   fpsN = 0;
   fpsT = 0;
 }
-
-const typing = () => /^(INPUT|SELECT|TEXTAREA)$/.test(document.activeElement?.tagName ?? '');
 
 function panels(dt: number) {
   uiT += dt;
@@ -273,9 +221,12 @@ export function frame(n = 1) {
     plantViews.update(performance.now() / 1000 + k);
     rebuildDirty();
   }
-  keepHidden();
   if (view.mode === 'micro') renderMicro();
-  else W.renderer.render(W.scene, W.camera);
+  else {
+    hideUnseen();
+    W.renderer.render(W.scene, W.camera);
+    showUnseen();
+  }
   refreshIcons();
   renderAll();
   updateHud();
@@ -283,11 +234,10 @@ export function frame(n = 1) {
 
 export function frameFX() {
   const { W, fx, D } = parts;
-  keepHidden();
-  if (!fx || !usesFx()) {
-    W.renderer.render(W.scene, W.camera);
-    return;
-  }
-  fx.mood(D?.inSala(W.camera.position) ? 1 : 0, 1 - dayFactor(), false);
-  fx.render(0);
+  hideUnseen();
+  if (fx && usesFx()) {
+    fx.mood(D?.inSala(W.camera.position) ? 1 : 0, 1 - dayFactor(), false);
+    fx.render(0);
+  } else W.renderer.render(W.scene, W.camera);
+  showUnseen();
 }

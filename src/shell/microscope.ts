@@ -9,7 +9,8 @@ import { el, view } from './view';
 const SAMPLES = { kielich: 'Kielich', cukrowy: 'Liść cukrowy', wachlarz: 'Liść wachlarzowy' };
 
 let controls: OrbitControls | null = null;
-let legend = '';
+/** Key of the sample that the legend tells about. */
+let told = '';
 
 /** Made when the microscope is first opened. */
 function makeControls() {
@@ -45,11 +46,11 @@ export function renderMicro() {
   buildMicro(sel === null ? null : G.spots[sel].plant, sel ?? -1);
   controls?.update();
   parts.W.renderer.render(ms.scene, ms.cam);
+  if (ms.key === told) return;
+  told = ms.key;
   const { clear, cloudy, amber } = ms.counts;
   const all = Math.max(1, clear + cloudy + amber);
   const share = (n: number) => Math.round((100 * n) / all);
-  const markup = `<b>${SAMPLES[ms.sample]}</b><br>główki: ${share(clear)}% szkliste · ${share(cloudy)}% mleczne · ${share(amber)}% bursztyn`;
-  if (markup === legend) return;
-  legend = markup;
-  el('legend').innerHTML = markup;
+  el('legend').innerHTML =
+    `<b>${SAMPLES[ms.sample]}</b><br>główki: ${share(clear)}% szkliste · ${share(cloudy)}% mleczne · ${share(amber)}% bursztyn`;
 }

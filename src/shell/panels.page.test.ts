@@ -5,12 +5,12 @@ import { G } from '../core/state';
 import type { GameState } from '../core/types';
 import { select } from './camera';
 import { ALONE, CLICKS } from './clicks';
-import { CHANGES, INPUTS } from './fields';
 import { openModal } from './modals';
 import { newGameOnPage, openGamePage } from './page.fixture';
 import { renderAll, updateHud } from './panels';
 import { parts } from './parts';
 import { type PanelTab, view } from './view';
+import { CHANGES, INPUTS } from './zonefields';
 
 const TABS: PanelTab[] = ['stan', 'zdrowie', 'opieka', 'trening', 'genetyka'];
 const SCREENS = ['storage', 'drying', 'trim', 'harvest', 'trash', 'start', 'menu', 'shop'];

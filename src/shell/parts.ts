@@ -4,6 +4,7 @@ import type { Group, Mesh } from 'three';
 import type { FixturesApi } from '../player/fixtures';
 import type { FpsApi } from '../player/fps';
 import type { HandsApi } from '../player/hands';
+import type { PhysApi } from '../player/phys';
 import type { StuffApi } from '../player/stuff';
 import type { TouchApi } from '../player/touch';
 import type { WallDecoApi } from '../player/walldeco';
@@ -18,7 +19,6 @@ import type {
   LaptopApi,
   MushDryApi,
   MushroomsApi,
-  PhysApi,
   SalesApi,
   SeasonsApi,
   StaffApi,

@@ -3,9 +3,11 @@ import { Plane, Raycaster, Vector2, Vector3 } from 'three';
 import { release } from '../core/bending';
 import { toast } from '../core/ledger';
 import type { Branch, Plant } from '../core/plant';
+import type { Vec3 } from '../core/rng';
 import { flags, G } from '../core/state';
+import type { NodePick } from '../room/render';
 import type { ClickTarget, TargetKind } from '../room/types';
-import { flyTo, focusSpot, LIMITS, select, spotTitle } from './camera';
+import { flyTo, focusSpot, LIMITS, select, setOrbit, spotTitle } from './camera';
 import { openModal } from './modals';
 import { renderSide } from './panels';
 import { parts } from './parts';
@@ -24,11 +26,17 @@ const GRAB_PX = 26;
 const REBUILD_MS = 35;
 
 interface Drag {
+  /** The finger that holds the branch; others may land meanwhile. */
+  pointer: number;
+  spot: number;
+  plant: Plant;
   b: Branch;
   pivotIndex: number;
-  plant: Plant;
+  /** The node that the branch turns about, and where the pointer moves, both in the room. */
   pivot: Vector3;
   plane: Plane;
+  bent: boolean;
+  /** When the plant was last drawn, ms. */
   built: number;
 }
 
@@ -55,55 +63,60 @@ function targetAt(e: MouseEvent): ClickTarget['userData'] | null {
   return hit ? (hit.object as ClickTarget).userData : null;
 }
 
+/** A point of the plant on this place, in the room. */
+const inRoom = (spot: number, { x, y, z }: Vec3, out = new Vector3()) =>
+  out.set(x, y, z).add(parts.views[spot].g.position);
+
 /** The node of the selected plant that is nearest to the pointer. */
 function pickNode(e: PointerEvent) {
   const { sel } = view;
   const plant = sel === null ? null : G.spots[sel].plant;
   if (sel === null || !plant) return null;
   const rect = setPtr(e);
-  const v = parts.views[sel];
   let best = GRAB_PX;
-  let found: { b: Branch; i: number } | null = null;
-  for (const { b, i, pos } of v.picks) {
-    if (b.cut || i === 0) continue;
-    point.set(pos.x, pos.y, pos.z).add(v.g.position).project(parts.W.camera);
+  let found: NodePick | null = null;
+  for (const pick of parts.views[sel].picks) {
+    if (pick.b.cut || pick.i === 0) continue;
+    inRoom(sel, pick.pos, point).project(parts.W.camera);
     if (point.z > 1) continue;
     const x = ((point.x + 1) / 2) * rect.width + rect.left - e.clientX;
     const y = ((1 - point.y) / 2) * rect.height + rect.top - e.clientY;
     const d = Math.hypot(x, y);
     if (d >= best) continue;
     best = d;
-    found = { b, i };
+    found = pick;
   }
   if (!found) return null;
-  const { b, i } = found;
-  const pivotIndex = Math.max(b.order === 0 ? 2 : 0, i - 3);
-  return b.nodes[pivotIndex] ? { b, i, pivotIndex, plant, v } : null;
+  // A stem bends above its second node, never from the base.
+  const pivotIndex = Math.max(found.b.order === 0 ? 2 : 0, found.i - 3);
+  const pivot = found.b.nodes[pivotIndex]?.pos;
+  return pivot ? { spot: sel, plant, b: found.b, grab: found.pos, pivotIndex, pivot } : null;
 }
 
 function onDown(e: PointerEvent) {
   if (drag) return;
-  down = { x: e.clientX, y: e.clientY };
-  if (!active() || !view.bendMode) return;
+  // A second finger makes a gesture of it, and other buttons turn the picture.
+  down = e.isPrimary && e.button === 0 ? { x: e.clientX, y: e.clientY } : null;
+  if (!down || !active() || !view.bendMode) return;
   const node = pickNode(e);
   if (!node) return;
-  const { b, i, pivotIndex, plant, v } = node;
-  const at = (k: number) => {
-    const { x, y, z } = b.nodes[k].pos ?? v.g.position;
-    return new Vector3(x, y, z).add(v.g.position);
-  };
-  const plane = new Plane().setFromNormalAndCoplanarPoint(parts.W.camera.getWorldDirection(point), at(i));
-  drag = { b, pivotIndex, plant, pivot: at(pivotIndex), plane, built: 0 };
+  const { spot, plant, b, pivotIndex } = node;
+  const plane = new Plane().setFromNormalAndCoplanarPoint(
+    parts.W.camera.getWorldDirection(point),
+    inRoom(spot, node.grab),
+  );
+  const pivot = inRoom(spot, node.pivot);
+  drag = { pointer: e.pointerId, spot, plant, b, pivotIndex, pivot, plane, bent: false, built: 0 };
   view.dragging = true;
-  parts.W.controls.enabled = false;
+  setOrbit();
   parts.W.renderer.domElement.setPointerCapture(e.pointerId);
   el('bendHud').hidden = false;
   el('hoverTip').hidden = true;
 }
 
 function onMove(e: PointerEvent) {
-  if (drag) bendTo(e, drag);
-  else hover(e);
+  if (!drag) hover(e);
+  else if (e.pointerId === drag.pointer) bendTo(e, drag);
 }
 
 function hover(e: PointerEvent) {
@@ -113,12 +126,12 @@ function hover(e: PointerEvent) {
     return;
   }
   const canvas = parts.W.renderer.domElement;
-  const target = targetAt(e);
   if (view.bendMode && view.sel !== null) {
     canvas.style.cursor = 'grab';
     tip.hidden = true;
     return;
   }
+  const target = targetAt(e);
   canvas.style.cursor = target ? 'pointer' : '';
   const text = target && (target.kind === 'spot' ? spotTitle(target.id ?? 0) : TIPS[target.kind]);
   tip.hidden = !text;
@@ -154,9 +167,10 @@ function bendTo(e: PointerEvent, d: Drag) {
   if (!result.ok) return;
   showStrain(e, result.ang, result.strain);
   const now = performance.now();
-  if (now - d.built <= REBUILD_MS || view.sel === null) return;
+  if (d.bent && now - d.built <= REBUILD_MS) return;
+  d.bent = true;
   d.built = now;
-  parts.views[view.sel].build(d.plant);
+  parts.views[d.spot].build(d.plant);
 }
 
 function showStrain(e: PointerEvent, angle: number, strain: number) {
@@ -169,39 +183,46 @@ function showStrain(e: PointerEvent, angle: number, strain: number) {
   place(hud, e, 16, -10);
 }
 
-/** Ties the held branch down with what the storage has, or lets it spring back. */
+/** What ties a branch down, from the storage. Hooks can be used again. */
+function takeTie(spot: number) {
+  const { gadgets, items } = G.inv;
+  if (gadgets.hooks > 0) return 'haczykiem';
+  if (items.clip > 0) {
+    items.clip--;
+    G.spots[spot].clips++;
+    return 'spinaczem';
+  }
+  if (items.wire > 0) {
+    items.wire--;
+    return 'drutem';
+  }
+  return '';
+}
+
+/** The branch is tied down, if there is something to tie it with, or springs back. */
 function endDrag(tie: boolean) {
   if (!drag) return;
-  const { b, plant } = drag;
-  const { sel } = view;
-  const { gadgets, items } = G.inv;
-  let means = '';
-  if (tie && sel !== null) {
-    if (gadgets.hooks > 0) means = 'haczykiem';
-    else if (items.clip > 0) {
-      items.clip--;
-      G.spots[sel].clips++;
-      means = 'spinaczem';
-    } else if (items.wire > 0) {
-      items.wire--;
-      means = 'drutem';
-    }
-    if (means) toast(`Gałąź przywiązana ${means}. Pędy boczne dostaną więcej światła i hormonu wzrostu.`);
-    else toast('Nie masz czym przywiązać gałęzi (drut, spinacze albo haczyki). Gałąź wraca do pionu.', false);
-    flags.shelvesDirty = true;
-  }
-  release(plant, b, Boolean(means));
+  const { spot, plant, b } = drag;
   drag = null;
   view.dragging = false;
-  parts.W.controls.enabled = true;
+  setOrbit();
   el('bendHud').hidden = true;
-  if (sel !== null && G.spots[sel].plant === plant) parts.views[sel].build(plant);
+  // Another game may have begun, or the plant may be gone.
+  if (G.spots[spot].plant !== plant) return;
+  const means = tie ? takeTie(spot) : '';
+  release(plant, b, means !== '');
+  if (means) toast(`Gałąź przywiązana ${means}. Pędy boczne dostaną więcej światła i hormonu wzrostu.`);
+  else if (tie)
+    toast('Nie masz czym przywiązać gałęzi (drut, spinacze albo haczyki). Gałąź wraca do pionu.', false);
+  if (tie) flags.shelvesDirty = true;
+  parts.views[spot].build(plant);
   renderSide();
 }
 
 function onUp(e: PointerEvent) {
   if (drag) {
-    endDrag(true);
+    // A branch that was only touched needs no tie.
+    if (e.pointerId === drag.pointer) endDrag(drag.bent);
     down = null;
     return;
   }
@@ -247,8 +268,8 @@ export function installPointer() {
   canvas.addEventListener('pointerdown', onDown);
   canvas.addEventListener('pointermove', onMove);
   canvas.addEventListener('pointerup', onUp);
-  canvas.addEventListener('pointercancel', () => {
-    endDrag(false);
+  canvas.addEventListener('pointercancel', (e) => {
+    if (e.pointerId === drag?.pointer) endDrag(false);
     down = null;
   });
   canvas.addEventListener('pointerleave', () => {

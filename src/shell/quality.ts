@@ -1,5 +1,5 @@
 // Two levels trade picture for speed: phones get the light one unless the player says otherwise.
-import { Mesh } from 'three';
+import type { Mesh } from 'three';
 import { PHONE } from '../room/tex';
 import { parts } from './parts';
 import { el, view } from './view';
@@ -34,14 +34,12 @@ function stored(): QualityChoice {
   }
 }
 
-export const mobile = PHONE;
-
 export const quality = { choice: stored(), Q: QUAL.high };
 
 /** Takes the level that the player's choice and the device give. */
 export function chooseQuality() {
   const { choice } = quality;
-  quality.Q = QUAL[choice === 'auto' ? (mobile ? 'low' : 'high') : choice];
+  quality.Q = QUAL[choice === 'auto' ? (PHONE ? 'low' : 'high') : choice];
 }
 
 /** Remembers the player's choice; where nothing can be stored it holds until the page closes. */
@@ -70,8 +68,7 @@ export function applyQuality() {
     renderer.shadowMap.enabled = quality.Q.shadow;
     renderer.shadowMap.needsUpdate = true;
     scene.traverse((o) => {
-      if (!(o instanceof Mesh)) return;
-      for (const m of Array.isArray(o.material) ? o.material : [o.material]) m.needsUpdate = true;
+      for (const m of [(o as Partial<Mesh>).material ?? []].flat()) m.needsUpdate = true;
     });
   }
   resize();

@@ -195,23 +195,3 @@ export interface StaffApi {
 export interface TrafficApi {
   update(dt: number): void;
 }
-
-// Everything the player handles; these come next, so they are listed apart.
-
-export interface PhysApi {
-  step(dt: number): void;
-  settle(m: Movable): void;
-  startCharge(): void;
-  releaseCharge(): void;
-  readonly charging: boolean;
-  drop(): boolean;
-}
-/** Without physics a thing does not fall: it is set down. */
-export const noPhys = (settle: PhysApi['settle']): PhysApi => ({
-  step: nothing,
-  settle,
-  startCharge: nothing,
-  releaseCharge: nothing,
-  charging: false,
-  drop: no,
-});

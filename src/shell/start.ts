@@ -1,19 +1,20 @@
 // A game begins: the saved one, a new garden behind the start screen, or the one that the player chose there.
 import { catchUp, resetAcc, sleeping } from '../core/clock';
 import { OFF } from '../core/layout';
-import { esc, toast } from '../core/ledger';
+import { toast } from '../core/ledger';
 import { attachHandlers, holdSaves, load, rejectLoaded, save, savedElsewhere, wipe } from '../core/save';
 import { flags, G, newState, nextId, setG } from '../core/state';
 import type { GameMode } from '../core/types';
 import { phoneLayout, select, setWalk } from './camera';
 import { resetDay } from './daytime';
-import { applyLamps, showGrow } from './lights';
+import { applyLamps } from './lights';
 import { openModal } from './modals';
 import { renderAll } from './panels';
 import { parts } from './parts';
 import { hideProgress } from './progress';
 import { applyQuality } from './quality';
 import { seedDemo } from './quickstart';
+import { inGrow } from './seen';
 import { syncSpotVisual } from './spots';
 import { view } from './view';
 import { compileScene, warmup } from './warmup';
@@ -112,12 +113,12 @@ function enterView() {
   }
 }
 
-/** Back to where the player stood when the game was saved. */
+/** Back to where the player stood when the game was saved, unless that was in a city that is not there. */
 function placePlayer() {
   const { me } = G;
-  if (!view.walk || !me || !Number.isFinite(me.x)) return;
+  if (!view.walk || !me || !Number.isFinite(me.x) || !(parts.D || inGrow(me))) return;
   const { player } = parts.fps;
-  player.pos.set(me.x, 0, Number.isFinite(me.z) ? me.z : 0);
+  player.pos.set(me.x, 0, me.z || 0);
   player.yaw = me.yaw || 0;
   parts.fps.rebuild();
   parts.fps.unstuck();
@@ -125,11 +126,9 @@ function placePlayer() {
 
 /** Makes everything that is derived from the state anew. */
 export function boot() {
-  const { views, stuff, fixtures, D } = parts;
+  const { W, views, stuff, fixtures, D } = parts;
   resetAcc();
   resetDay();
-  // What the hider keeps dark and out of sight would come back as the old game left it.
-  showGrow(true);
   for (let i = 0; i < views.length; i++) {
     views[i].clear();
     syncSpotVisual(i);
@@ -148,18 +147,12 @@ export function boot() {
   flags.decoDirty = true;
   select(null);
   applyQuality();
-  warmRings();
-}
-
-/** The first selection must not stall: its ring's shader is compiled now. */
-function warmRings() {
-  const { potGroups, renderer } = parts.W;
   try {
-    for (const { sel } of potGroups) sel.visible = true;
     compileScene();
-  } catch {}
-  for (const { sel } of potGroups) sel.visible = false;
-  renderer.shadowMap.needsUpdate = true;
+  } catch (e) {
+    console.warn('rozgrzewka', e);
+  }
+  W.renderer.shadowMap.needsUpdate = true;
 }
 
 /** Things that stand where the hall, smaller now, has no room come back to its entrance. */
@@ -192,23 +185,26 @@ function evictHidden() {
   if (!n) return;
   stuff.sync();
   toast(
-    `🏠 Coffee shop ma nowy, mniejszy układ na start. ${esc(n)} rzeczy spoza sali spakowałem do kartonów pod wejściem (słoiki są w magazynie). Rozbudowa: laptop → Lokal.`,
+    `🏠 Coffee shop ma nowy, mniejszy układ na start. ${n} rzeczy spoza sali spakowałem do kartonów pod wejściem (słoiki są w magazynie). Rozbudowa: laptop → Lokal.`,
   );
 }
 
 const HIDE_PAUSE = 1500;
-let lastHide = 0;
+let lastHide = Number.NEGATIVE_INFINITY;
 
 /** The game was played on in another tab: this one shows an older state and would save over the newer. */
 async function goOnWithNewest() {
-  if (G && !busy() && view.modal !== 'start' && (await savedElsewhere())) location.reload();
+  if (!G || busy() || view.modal === 'start' || !(await savedElsewhere())) return;
+  // Leaving the page would save.
+  holdSaves();
+  location.reload();
 }
 
 /** A phone often ends the page without warning: whatever hides it saves first. */
 export function saveOnHide() {
   const hide = () => {
     const now = performance.now();
-    if (!G || sleeping() || (lastHide && now - lastHide < HIDE_PAUSE)) return;
+    if (!G || sleeping() || now - lastHide < HIDE_PAUSE) return;
     lastHide = now;
     void save(true);
   };

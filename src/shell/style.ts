@@ -7,7 +7,6 @@ const GLOSSY_METALNESS = 0.3;
 const MATTE = 0.8;
 
 const handled = new WeakSet<Material>();
-const never = new WeakSet<Material>();
 const enabled = typeof location === 'undefined' || !/\bnostyle\b/.test(location.search);
 const plainHook = Material.prototype.onBeforeCompile;
 
@@ -25,9 +24,8 @@ function stylable(m: Material): m is MeshStandardMaterial {
 
 function style(m: Material | undefined, skinned: boolean) {
   if (!m || handled.has(m)) return;
-  if (skinned || m.userData.noStyle) never.add(m);
   handled.add(m);
-  if (never.has(m) || !stylable(m)) return;
+  if (skinned || m.userData.noStyle || !stylable(m)) return;
   if (m.roughness >= GLOSSY_ROUGHNESS && m.metalness <= GLOSSY_METALNESS) m.roughness = MATTE;
   if (!m.flatShading) {
     m.flatShading = true;
@@ -40,9 +38,7 @@ export function stylize(root?: Object3D | null) {
   if (!enabled || !root) return;
   root.traverse((o) => {
     if (!(o instanceof Mesh) || o.userData.noStyle) return;
-    const skinned = o instanceof SkinnedMesh;
-    if (Array.isArray(o.material)) for (const m of o.material) style(m, skinned);
-    else style(o.material, skinned);
+    for (const m of [o.material].flat()) style(m, o instanceof SkinnedMesh);
   });
 }
 

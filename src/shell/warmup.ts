@@ -1,22 +1,23 @@
 // Shaders compile and textures upload at first use, which would stall the first step into the hall or the street. So
-// the whole scene is compiled once after start-up, drawn small from the places where the player will go, and what is
+// the whole scene is compiled once after start-up and drawn small from the places where the player will go, and what is
 // loaded later is warmed up in the background.
 import {
   HalfFloatType,
   type Material,
-  Mesh,
+  type Mesh,
   type Object3D,
   PerspectiveCamera,
   type Texture,
   WebGLRenderTarget,
 } from 'three';
 import { DOOR_X, OFF } from '../core/layout';
-import { seen, setDistVisible, showGrow } from './lights';
 import { parts } from './parts';
 import { usesFx } from './quality';
+import { distOn, setDistVisible } from './seen';
 import { stylize } from './style';
 import { view } from './view';
 
+/** Seconds between two looks for new things. */
 const PERIOD = 1.5;
 const MAPS = [
   'map',
@@ -33,33 +34,34 @@ const uploaded = new WeakSet<Texture>();
 let target: WebGLRenderTarget | null = null;
 let camera: PerspectiveCamera | null = null;
 let warmed = false;
-let busy = false;
+let compiling = false;
+/** Objects in the scene when it was last looked at. */
 let objects = -1;
 let waited = 0;
 
 /**
- * Compiles in the variant that will draw: what is drawn into the finishing chain's target has other shaders than what
- * goes straight to the screen. Gives a promise when the platform compiles in the background.
+ * Compiles everything in the scene, hidden or not, in the variant that will draw: what goes into the finishing chain's
+ * target has other shaders than what goes straight to the screen. In the background it gives a promise.
  */
 export function compileScene(inBackground = false): Promise<unknown> | null {
-  const { renderer, scene, camera: eye } = parts.W;
-  const before = renderer.getRenderTarget();
-  if (usesFx() && parts.fx) renderer.setRenderTarget(parts.fx.target);
+  const { W, fx } = parts;
+  const before = W.renderer.getRenderTarget();
+  W.renderer.setRenderTarget(fx && usesFx() ? fx.target : null);
   try {
-    if (inBackground) return renderer.compileAsync(scene, eye);
-    renderer.compile(scene, eye);
+    if (inBackground) return W.renderer.compileAsync(W.scene, W.camera);
+    W.renderer.compile(W.scene, W.camera);
     return null;
   } finally {
-    renderer.setRenderTarget(before);
+    W.renderer.setRenderTarget(before);
   }
 }
 
 /** Uploads the textures under `root` that were not yet; gives their number. */
-export function warmTextures(root: Object3D): number {
+function warmTextures(root: Object3D): number {
   let n = 0;
   root.traverse((o) => {
-    if (!(o instanceof Mesh)) return;
-    for (const m of (Array.isArray(o.material) ? o.material : [o.material]) as Mapped[])
+    const { material = [] } = o as Partial<Mesh>;
+    for (const m of [material].flat() as Mapped[])
       for (const name of MAPS) {
         const t = m[name];
         if (!t?.image || uploaded.has(t)) continue;
@@ -67,7 +69,9 @@ export function warmTextures(root: Object3D): number {
         n++;
         try {
           parts.W.renderer.initTexture(t);
-        } catch {}
+        } catch {
+          // It is tried again when it is drawn.
+        }
       }
   });
   return n;
@@ -84,19 +88,15 @@ const LOOKS: [x: number, y: number, z: number, tx: number, ty: number, tz: numbe
 ];
 
 function prerender() {
-  const { D, W } = parts;
-  if (!D) return;
-  const { renderer, scene } = W;
+  const { renderer, scene } = parts.W;
   const start = performance.now();
   const before = renderer.getRenderTarget();
-  const { district, grow } = { district: D.world.visible, grow: seen.grow };
-  if (usesFx()) {
-    target ??= new WebGLRenderTarget(192, 128, { type: HalfFloatType });
-    renderer.setRenderTarget(target);
-  } else renderer.setRenderTarget(null);
-  showGrow(true);
+  const visible = distOn();
+  if (usesFx()) target ??= new WebGLRenderTarget(192, 128, { type: HalfFloatType });
+  // On the screen the next frame overwrites it.
+  renderer.setRenderTarget(usesFx() ? target : null);
   setDistVisible(true);
-  if (renderer.shadowMap.enabled) renderer.shadowMap.needsUpdate = true;
+  renderer.shadowMap.needsUpdate = true;
   camera ??= new PerspectiveCamera(75, 1.5, 0.05, 160);
   try {
     for (const [x, y, z, tx, ty, tz] of LOOKS) {
@@ -108,37 +108,34 @@ function prerender() {
     console.warn('próbne klatki', e);
   }
   renderer.setRenderTarget(before);
-  setDistVisible(district);
-  showGrow(grow);
+  setDistVisible(visible);
   renderer.shadowMap.needsUpdate = true;
   console.info(`próbne klatki: ${Math.round(performance.now() - start)} ms`);
 }
 
 /** Every frame while walking in the city: warms up what has been loaded since. */
 export async function warmNew(dt: number) {
-  const { D, W } = parts;
-  if (!warmed || !D || busy) return;
+  if (!warmed || compiling) return;
   waited += dt;
   if (waited < PERIOD) return;
   waited = 0;
+  const { renderer, scene } = parts.W;
   let count = 0;
-  W.scene.traverse(() => count++);
+  scene.traverse(() => {
+    count++;
+  });
   if (count === objects) return;
   objects = count;
-  busy = true;
-  const visible = D.world.visible;
+  compiling = true;
   try {
-    stylize(W.scene);
-    D.world.visible = true;
-    const programs = W.renderer.info.programs?.length ?? 0;
-    const compiling = compileScene(true);
-    D.world.visible = visible;
-    await compiling;
-    if (warmTextures(W.scene) || (W.renderer.info.programs?.length ?? 0) !== programs) prerender();
-  } catch {
-    D.world.visible = visible;
+    stylize(scene);
+    const programs = renderer.info.programs?.length;
+    await compileScene(true);
+    if (warmTextures(scene) || renderer.info.programs?.length !== programs) prerender();
+  } catch (e) {
+    console.warn('rozgrzewka', e);
   }
-  busy = false;
+  compiling = false;
 }
 
 /** Once, when the first game has started in a finished city. */
@@ -147,10 +144,8 @@ export function warmup() {
   if (warmed || !D) return;
   warmed = true;
   const start = performance.now();
-  const { district, grow } = { district: D.world.visible, grow: seen.grow };
   try {
-    showGrow(true);
-    setDistVisible(true);
+    // Its fog is part of every shader.
     D.applySky(true);
     stylize(W.scene);
     compileScene();
@@ -160,8 +155,6 @@ export function warmup() {
   } catch (e) {
     console.warn('rozgrzewka', e);
   }
-  setDistVisible(district);
   if (!view.walk) D.applySky(false);
-  showGrow(grow);
   console.info(`rozgrzewka shaderów: ${Math.round(performance.now() - start)} ms`);
 }

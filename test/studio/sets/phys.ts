@@ -6,7 +6,7 @@ import { give } from '../../../src/core/give';
 import { jarColor } from '../../../src/core/harvest';
 import { esc } from '../../../src/core/ledger';
 import { G } from '../../../src/core/state';
-import type { BoxRecord, GameState, JarRecord, XYZ } from '../../../src/core/types';
+import type { BoxRecord, GameState, JarRecord, LooseUnit, XYZ } from '../../../src/core/types';
 import { createPhys } from '../../../src/player/phys';
 import { createStuff } from '../../../src/player/stuff';
 import type { Collider, Movable } from '../../../src/player/types';
@@ -53,9 +53,9 @@ const every = (from: number, to: number, step: number) =>
 
 const SCENES: Record<string, Scene> = {
   jar: {
-    from: [3.1, 1.62, 1.7],
-    at: [3.4, 1.1, 4],
-    frames: [0.02, 0.13, 0.2, 0.25, 0.3, 0.37, 0.45, 0.55, 0.7, 0.9, 1.2, 2.6],
+    from: [3.2, 1.62, 2.5],
+    at: [3.4, 0.85, 4],
+    frames: [0.02, 0.07, 0.12, 0.17, 0.22, 0.28, 0.35, 0.45, 0.55, 0.7, 0.9, 2.6],
     fill: (state) => state.inv.jars.push(jar(900, null)),
     start({ stuff, phys }) {
       stuff.carry.hold(stuff.objs.get('j900') as Movable);
@@ -64,6 +64,36 @@ const SCENES: Record<string, Scene> = {
       for (let i = 0; i < 9; i++) phys.step(0.1);
       phys.releaseCharge();
       return undefined;
+    },
+  },
+  // A bong is let go: it holds water.
+  drop: {
+    from: [3.2, 1.62, 2.2],
+    at: [3.3, 0.5, 3.4],
+    frames: every(0, 0.9, 0.1).concat(2, 4),
+    fill(state) {
+      state.loose = [{ id: 906, l: { kind: 'acc', id: 'bongL' }, p: [3, 0, 3], ry: 0 } as LooseUnit];
+    },
+    start({ stuff, phys }) {
+      stuff.carry.hold(stuff.objs.get('u906') as Movable);
+      stuff.update();
+      phys.drop();
+      return undefined;
+    },
+  },
+  // What the player sees while the arm draws back; then a carton flies.
+  carton: {
+    from: [3.2, 1.62, 0.6],
+    at: [3.3, 1.3, 3.9],
+    frames: [0.02, 0.45, 0.88].concat(every(0.95, 1.8, 0.1)),
+    fill: (state) => state.boxes.push(carton(907, [3, 0, 3])),
+    start({ stuff, phys }) {
+      stuff.carry.hold(stuff.objs.get('b907') as Movable);
+      phys.startCharge();
+      return (time) => {
+        stuff.update();
+        if (time > 0.9 && phys.charging) phys.releaseCharge();
+      };
     },
   },
   edge: {

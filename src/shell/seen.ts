@@ -1,0 +1,113 @@
+// What is drawn from where the player stands. Doors open by themselves; behind shut ones the city or the grow room is
+// left out of the picture.
+import { Group, Light, type Object3D, type Vector3 } from 'three';
+import { BACK_X, DOOR_X, OFF } from '../core/layout';
+import { makeHider } from './hider';
+import { parts } from './parts';
+
+const DOOR_REACH = 1.9;
+const OPEN_ANGLE = 1.45;
+/** Below this a door counts as shut. */
+const AJAR = 0.02;
+/** Metres that the camera sees. */
+const FAR = { room: 80, city: 160 };
+
+export const doors = {
+  /** To the hall and to the yard: 0 shut, 1 open. */
+  a: 0,
+  b: 0,
+  /** How far the walking player is inside the grow room. */
+  inside: 1,
+};
+
+/** Between the grow room's walls. */
+export const inGrow = (p: { x: number; z: number }) => p.z > -4 && p.z < 4 && Math.abs(p.x) < 5.05;
+
+function swing(door: Group, value: number, near: boolean, dt: number) {
+  const next = value + ((near ? 1 : 0) - value) * Math.min(1, 6 * dt);
+  const hinge = door.userData.hinge as Object3D | undefined;
+  if (hinge) hinge.rotation.y = OPEN_ANGLE * next;
+  return next;
+}
+
+/** Swings the doors and decides what is drawn from the camera's place `p`. Only while walking in a city. */
+export function updateDoors(p: Vector3, dt: number) {
+  const { W } = parts;
+  const inside = inGrow(p);
+  doors.a = swing(W.door, doors.a, Math.hypot(p.x - DOOR_X, p.z - 4) < DOOR_REACH, dt);
+  doors.b = swing(W.door2, doors.b, Math.hypot(p.x - BACK_X, p.z + 4) < DOOR_REACH, dt);
+  doors.inside += ((inside ? 1 : 0) - doors.inside) * Math.min(1, 3 * dt);
+
+  setDistVisible(!inside || doors.a >= AJAR || doors.b >= AJAR);
+  const fromHall = doors.a > AJAR && Math.abs(p.x) < 6.4 && p.z < OFF.z + 8.3;
+  const fromYard = doors.b > AJAR && Math.abs(p.x) < 12 && p.z > -20 && p.z < -3.9;
+  showGrow(inside || fromHall || fromYard);
+}
+
+// The city
+
+/** The city is there and is being drawn. */
+export const distOn = () => parts.D?.world.visible ?? false;
+
+export function setDistVisible(on: boolean) {
+  if (parts.D) parts.D.world.visible = on;
+}
+
+/** The city and its sky come with walking and go with it. */
+export function viewDistrict(on: boolean) {
+  const { D, W } = parts;
+  if (!D) return;
+  setDistVisible(on);
+  D.applySky(on);
+  W.camera.far = on ? FAR.city : FAR.room;
+  W.camera.updateProjectionMatrix();
+}
+
+let adopted = -1;
+
+/** Moves the city's lights to a group of their own, so that hiding the city hides none; some come with later models. */
+export function adoptLights() {
+  const { D, W } = parts;
+  if (!D || D.world.children.length === adopted) return;
+  if (!parts.distLights) {
+    parts.distLights = new Group();
+    parts.distLights.position.copy(D.world.position);
+    W.scene.add(parts.distLights);
+  }
+  for (const light of D.world.children.filter((o) => o instanceof Light)) parts.distLights.add(light);
+  adopted = D.world.children.length;
+}
+
+// The picture
+
+let growShown = true;
+
+export function showGrow(on: boolean) {
+  growShown = on;
+}
+
+const hider = makeHider();
+
+/**
+ * Hides what stands in the grow room. Groups at the origin are no things but hold some, which may be elsewhere; what is
+ * not in one place, like snow, carries the mark `everywhere`. The doors are seen from outside.
+ */
+function hideRoom(things: Object3D[]) {
+  const { door, door2 } = parts.W;
+  for (const o of things) {
+    if (o === door || o === door2 || o instanceof Light || o.userData.everywhere) continue;
+    const { x, z } = o.position;
+    if (o instanceof Group && x === 0 && z === 0) hideRoom(o.children);
+    else if (Math.abs(x) < 5.2 && z > -4.2 && z < 4.15) hider.hide(o);
+  }
+}
+
+/** Just before drawing, when everybody has moved and lit their things; `showUnseen` has to follow. */
+export function hideUnseen() {
+  const { D, distLights, W } = parts;
+  hider.show();
+  if (D && distLights && !D.world.visible) hider.hide(distLights);
+  if (!growShown) hideRoom(W.scene.children);
+}
+
+export const showUnseen = () => hider.show();
