@@ -24,8 +24,8 @@ const GAP_MS = 1000;
 interface Waiting {
   /** Written without waiting for the gap. */
   now: boolean;
-  done: Promise<void>;
-  settle: () => void;
+  done: Promise<boolean>;
+  settle: (written: boolean) => void;
 }
 
 let waiting: Waiting | null = null;
@@ -43,12 +43,12 @@ let stored: string | undefined;
 let unread = false;
 
 /**
- * Saves the game, at once or within about a second. Settles when the game, as it then is, has been written; a failure
- * shows in the status line only. During a hold nothing is written.
+ * Saves the game, at once or within about a second. Settles when the game, as it then is, has been written, with true;
+ * a failure shows in the status line. During a hold nothing is written.
  */
-export function save(now = false): Promise<void> {
+export function save(now = false): Promise<boolean> {
   if (holds > 0) missed = true;
-  if (holds > 0 || !G) return Promise.resolve();
+  if (holds > 0 || !G) return Promise.resolve(false);
   waiting ??= newWaiting();
   waiting.now ||= now;
   const { done } = waiting;
@@ -92,7 +92,7 @@ export function rejectLoaded(): void {
 /** Deletes the saved game. */
 export async function wipe(): Promise<void> {
   clearTimeout(timer);
-  waiting?.settle();
+  waiting?.settle(false);
   waiting = null;
   await writing;
   try {
@@ -134,8 +134,8 @@ export function fromText(text: string): GameState {
 }
 
 function newWaiting(): Waiting {
-  let settle = () => {};
-  const done = new Promise<void>((resolve) => {
+  let settle: Waiting['settle'] = () => {};
+  const done = new Promise<boolean>((resolve) => {
     settle = resolve;
   });
   return { now: false, done, settle };
@@ -155,27 +155,29 @@ function write() {
   waiting = null;
   if (holds > 0) {
     missed = true;
-    settle();
+    settle(false);
     return;
   }
   lastWrite = performance.now();
-  writing = put().then(() => {
+  writing = put().then((written) => {
     writing = null;
-    settle();
+    settle(written);
     schedule();
   });
 }
 
-async function put() {
+async function put(): Promise<boolean> {
   try {
     G.lastReal = Date.now();
     const me = host.playerPos();
     if (me) G.me = { x: round(me.x, 100), z: round(me.z, 100), yaw: round(me.yaw, 1000) };
-    if (!(await replaceRecord(toText(G)))) return;
+    if (!(await replaceRecord(toText(G)))) return false;
     const time = new Date().toLocaleTimeString('pl-PL', { hour: '2-digit', minute: '2-digit' });
     host.saveStatus(`zapisano ${time}`);
+    return true;
   } catch {
     host.saveStatus('zapis niedostępny');
+    return false;
   }
 }
 

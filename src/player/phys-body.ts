@@ -28,6 +28,7 @@ export interface Body {
   v: Vector3;
   /** Steps for which it has hardly moved. */
   calm: number;
+  damping: number;
   /** Seconds since it was roused. */
   age: number;
   /** Seconds until it is heard again. */
@@ -50,7 +51,7 @@ export function makeBody(R: Engine, world: Rapier.World, m: Movable, hull: Hull,
       .setTranslation(p.x, p.y, p.z)
       .setRotation(q)
       .setLinearDamping(0.05)
-      .setAngularDamping(0.6)
+      .setAngularDamping(0.4)
       .setCcdEnabled(true),
   );
   const shape = colliderFor(R, hull)
@@ -73,6 +74,7 @@ export function makeBody(R: Engine, world: Rapier.World, m: Movable, hull: Hull,
     shown: p.clone(),
     v: new Vector3(),
     calm: 0,
+    damping: 0.4,
     age: 0,
     hush: 0,
   };
@@ -98,9 +100,12 @@ export function follow(b: Body, dt: number) {
   b.age += dt;
   b.hush -= dt;
   b.rb.linvel(vector);
-  const slow = vector.lengthSq() < SLOW.v ** 2;
+  const v = vector.length();
   b.rb.angvel(vector);
-  b.calm = slow && vector.lengthSq() < SLOW.spin ** 2 ? b.calm + 1 : 0;
+  const spin = vector.length();
+  b.calm = v < SLOW.v && spin < SLOW.spin ? b.calm + 1 : 0;
+  const damping = v < 4 * SLOW.v && spin < 4 * SLOW.spin ? 6 : 0.4;
+  if (damping !== b.damping) b.rb.setAngularDamping((b.damping = damping));
 }
 
 /** Shows the thing between its last two poses. */

@@ -22,9 +22,10 @@ export interface Hull {
 
 /** A corner of the bounds may be cut off or rounded by this much, in metres. */
 const ROUNDED = 0.02;
+const SMALL = 0.03;
 
 /** The hull of a thing around its own origin, however it stands. */
-export function hullOf(root: Object3D): Hull | null {
+export function hullOf(root: Object3D): Hull {
   root.updateWorldMatrix(true, true);
   root.matrixWorld.decompose(place, turn, size);
   upright.compose(place, turn, one).invert();
@@ -37,10 +38,11 @@ export function hullOf(root: Object3D): Hull | null {
       all.push(point.x, point.y, point.z);
     }
   });
-  if (all.length < 12) return null;
   const points = extremes(all);
   const box = new Box3().setFromArray(points);
-  return { points, box, boxy: fillsBox(points, box) };
+  // What has no body to speak of is a small cube.
+  if (all.length < 12) box.set(point.set(-SMALL, 0, -SMALL), place.set(SMALL, 2 * SMALL, SMALL));
+  return { points, box, boxy: all.length < 12 || fillsBox(points, box) };
 }
 
 export interface Triangles {

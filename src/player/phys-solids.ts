@@ -1,7 +1,7 @@
 // What loose things fall on and bounce off: the ground, walls and ceilings, the plates on which things are set down,
 // and furniture. Only what is near a moving thing is built; it is gone with the physics' world once all is at rest.
 import type * as Rapier from '@dimforge/rapier3d-compat';
-import { Box3 } from 'three';
+import { Box3, type Vector3 } from 'three';
 import type { CarryApi } from './carry';
 import type { Engine } from './phys-engine';
 import { type Hull, trianglesOf } from './phys-shapes';
@@ -107,6 +107,21 @@ function plateOf({ mesh, opt }: CarryApi['surfaces'][number]) {
   const { min, max } = bounds.setFromObject(mesh);
   const y = opt.y === undefined ? max.y : mesh.localToWorld(bounds.min.clone().set(0, opt.y, 0)).y;
   return { mesh, floor: opt.floor, x0: min.x, x1: max.x, z0: min.z, z1: max.z, y };
+}
+
+/** True when something that stands on the floor reaches up to a thing of half width `r` at the height `y`. */
+export function standsAt(
+  { carry, hitWall }: { carry: CarryApi; hitWall: (x: number, z: number, r: number) => boolean },
+  { x, y, z }: Vector3,
+  r: number,
+) {
+  const over = (at: Collider) => x > at.x0 - r && x < at.x1 + r && z > at.z0 - r && z < at.z1 + r;
+  for (const { col, obj } of carry.movables.values())
+    if (col && over(col) && carry.footprint(obj).y1 > y) return true;
+  if (!hitWall(x, z, r)) return false;
+  // A counter reaches no higher than its plate.
+  const below = carry.surfaces.map(plateOf).filter((plate) => !plate.floor && over(plate));
+  return !below.length || below.some((plate) => plate.y > y);
 }
 
 // Walls

@@ -24,8 +24,8 @@ const LOWERED = 0.7;
 /** 0 to 1. */
 export const strength = (seconds: number) => Math.min(1, seconds / FULL);
 
-/** True when a thing of this half width would be in something that stands on the floor. */
-export type Taken = (x: number, z: number, r: number) => boolean;
+/** True when something else is there already; `r` is half the width of the thing, whose bottom is at the place. */
+type Taken = (place: Vector3, r: number) => boolean;
 
 /** Holds a thing as the throwing hand does; it comes closer where something stands before the player. */
 export function raise(obj: Object3D, { box }: Hull, camera: Camera, pull: number, taken: Taken) {
@@ -33,14 +33,16 @@ export function raise(obj: Object3D, { box }: Hull, camera: Camera, pull: number
   const height = box.max.y - box.min.y;
   view(camera);
   const side = Math.max(0, HAND.right - 0.4 * half) + 0.04 * pull;
-  const down = HAND.down + height / 2 + 0.3 * half - 0.05 * pull;
-  for (let away = HAND.ahead + 1.1 * half - BACK * pull; ; away -= 0.05) {
+  const down = HAND.down + height / 2 + 0.3 * half;
+  // A carton is in both hands, and there is less room to draw it back.
+  const swing = pull / (1 + 4 * half);
+  for (let away = HAND.ahead + 1.1 * half - BACK * swing; ; away -= 0.05) {
     obj.position.copy(camera.position).addScaledVector(ahead, away).addScaledVector(right, side);
     obj.position.y -= down;
-    if (away <= 0.05 || !taken(obj.position.x, obj.position.z, half)) break;
+    if (away <= 0.05 || !taken(obj.position, half)) break;
   }
   obj.rotation.set(0, yawOf(obj), 0);
-  obj.quaternion.premultiply(tilt.setFromAxisAngle(right, 0.35 * pull));
+  obj.quaternion.premultiply(tilt.setFromAxisAngle(right, 0.5 * swing));
 }
 
 export function throwFrom(at: Vector3, camera: Camera, power: number, kg: number): Launch {

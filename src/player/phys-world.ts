@@ -105,7 +105,6 @@ export function createLoose(ctx: LooseContext, R: Engine) {
       if (bodies.has(m) || furniture.has(m) || !isThere(m)) continue;
       if (distanceTo(m, at.x, at.z) > radius) continue;
       const hull = hullOf(m.obj);
-      if (!hull) continue;
       if (isLoose(m)) add(m, hull);
       else furniture.set(m, { rb: solids.furniture(m, hull), at: m.obj.position.clone() });
     }
@@ -128,7 +127,7 @@ export function createLoose(ctx: LooseContext, R: Engine) {
 
   function rouseAhead() {
     for (const b of bodies.values()) {
-      if (b.state === 'still') continue;
+      if (b.state === 'still' || b.calm > 0) continue;
       reach.copy(b.bounds).expandByScalar(TOUCH + 2 * STEP * b.v.length());
       for (const other of bodies.values())
         if (other.state === 'still' && other.bounds.intersectsBox(reach)) rouse(other);
@@ -220,12 +219,11 @@ export function createLoose(ctx: LooseContext, R: Engine) {
   }
 
   return {
+    bodies,
     /** Takes over a thing that nothing holds. */
     add(m: Movable, { v = ZERO, spin = ZERO }: Launch = {}) {
       letGo();
-      const hull = hullOf(m.obj);
-      const b = bodies.get(m) ?? (hull && add(m, hull));
-      if (!b) return;
+      const b = bodies.get(m) ?? add(m, hullOf(m.obj));
       setOff(b);
       b.rb.setLinvel(b.v.copy(v), true);
       b.rb.setAngvel(spin, true);

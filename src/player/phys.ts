@@ -1,12 +1,13 @@
 // Loose things fall, fly, roll and break. The physics engine is large and comes on its own once the room is up; until
 // then nothing can be thrown, and what would fall is set down.
-import type { PerspectiveCamera, Scene } from 'three';
+import type { PerspectiveCamera, Scene, Vector3 } from 'three';
 import type { Sfx } from './audio';
 import type { CarryApi } from './carry';
 import { type Engine, loadEngine } from './phys-engine';
 import { createKicks } from './phys-kicks';
 import { type Hull, hullOf } from './phys-shapes';
 import { createShards } from './phys-shards';
+import { standsAt } from './phys-solids';
 import { dropFrom, raise, strength, throwFrom } from './phys-throw';
 import { createLoose, type Launch, type Loose } from './phys-world';
 import type { BreakEffect } from './stuff-throws';
@@ -61,18 +62,11 @@ export function createPhys(ctx: PhysContext) {
   function release(pull: number): Movable | null {
     const { held } = carry;
     if (!held || !engine || ctx.isThrowable(held) !== true) return null;
-    const hull = hullOf(held.obj);
-    if (!hull) return null;
-    raise(held.obj, hull, camera, pull, taken);
+    raise(held.obj, hullOf(held.obj), camera, pull, taken);
     return carry.release();
   }
 
-  function taken(x: number, z: number, r: number) {
-    if (ctx.hitWall(x, z, r)) return true;
-    for (const { col } of carry.movables.values())
-      if (col && x > col.x0 - r && x < col.x1 + r && z > col.z0 - r && z < col.z1 + r) return true;
-    return false;
-  }
+  const taken = (place: Vector3, r: number) => standsAt(ctx, place, r);
 
   return {
     /** Once the room is up. Without the engine things are set down. */
@@ -108,8 +102,7 @@ export function createPhys(ctx: PhysContext) {
         ctx.toast(may, false);
         return;
       }
-      const hull = hullOf(held.obj);
-      if (hull) charged = { m: held, hull };
+      charged = { m: held, hull: hullOf(held.obj) };
       time = 0;
     },
     get charging() {

@@ -1,46 +1,18 @@
 // How the touch controls take a press.
 
-/** Kept from clicking when it lifts. */
-let taken = -1;
-
-/** The press belongs to a control: nothing else hears of it, and its lift clicks nothing. */
+/**
+ * The press belongs to a control: nothing else hears of it, and its lift does not click into a screen that it has
+ * opened. The element itself listens for the lift: it may be gone from the page by then.
+ */
 export function takePress(e: PointerEvent) {
   e.preventDefault();
   e.stopPropagation();
-  noClick(e);
-}
-
-/**
- * What the press does may open a screen, and the lift must not click into that. Browsers that are late with a touch
- * click all the same, and others don't say which finger clicked, so both ways are barred. The element itself listens:
- * it may be gone from the page when the finger lifts.
- */
-function noClick(e: PointerEvent) {
-  taken = e.pointerId;
   e.target?.addEventListener('touchend', preventClick, { once: true });
 }
 
+/** For the end of a touch. After a drag there is no click to prevent. */
 export function preventClick(e: Event) {
   if (e.cancelable) e.preventDefault();
-}
-
-if (typeof window !== 'undefined') {
-  addEventListener(
-    'pointerdown',
-    () => {
-      taken = -1;
-    },
-    true,
-  );
-  addEventListener(
-    'click',
-    (e) => {
-      if (!(e instanceof PointerEvent) || taken < 0 || e.pointerId !== taken) return;
-      e.preventDefault();
-      e.stopPropagation();
-    },
-    true,
-  );
 }
 
 /** Calls back once when this finger leaves the screen, wherever that is. */

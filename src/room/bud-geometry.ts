@@ -5,17 +5,16 @@
 import { BufferAttribute, BufferGeometry, Vector3 } from 'three';
 
 const HAIR = 9;
+const BRACTS = 92;
 const GOLDEN = Math.PI * (3 - Math.sqrt(5));
 
-/** `fine` is for buds that one could touch; the coarse shape looks the same from a metre. */
+/** `fine` is for buds that one could touch; the coarse shape has the same bracts, and looks the same from a metre. */
 export function budBody(core: BufferGeometry, fine: boolean): BufferGeometry {
   const parts = new Parts(fine);
   parts.copy(core);
-  const count = fine ? 92 : 44;
-  const grow = Math.sqrt(92 / count);
-  for (let i = 0; i < count; i++) {
+  for (let i = 0; i < BRACTS; i++) {
     // From below the middle to the top; `vary` differs from bract to bract.
-    const y = -0.9 + (1.88 * (i + 0.5)) / count;
+    const y = -0.9 + (1.88 * (i + 0.5)) / BRACTS;
     const vary = (i * 0.618034) % 1;
     const level = Math.sqrt(1 - y * y);
     out.set(level * Math.cos(GOLDEN * i), y, level * Math.sin(GOLDEN * i));
@@ -26,8 +25,8 @@ export function budBody(core: BufferGeometry, fine: boolean): BufferGeometry {
     side.crossVectors(up, out);
     parts.shade = 0.72 + 0.5 * ((i * 0.41421) % 1);
     const lean = 0.34 + 0.3 * vary;
-    if (i % 5 === 3) parts.blade(0.62 + 0.35 * vary, 0.11 * grow, 0.75 + 0.4 * vary);
-    else parts.bract((0.56 + 0.2 * vary) * grow, (0.19 + 0.04 * vary) * grow, lean);
+    if (i % 5 === 3) parts.blade(0.62 + 0.35 * vary, 0.11, 0.75 + 0.4 * vary);
+    else parts.bract(0.56 + 0.2 * vary, 0.19 + 0.04 * vary, lean);
     if (i % 2 === 1) parts.hairs(0.4 + 0.12 * vary, lean, vary);
   }
   return parts.geometry();
@@ -67,7 +66,7 @@ const BRACT: Row[] = [
   [0.8, 0, 0.02, 0.3],
   [0.9, 0.46, 0.14, 1],
 ];
-const BRACT_FAR: Row[] = [[1, 0.3, 0.13, 0.75]];
+const BRACT_FAR: Row[] = [[1, 0.22, 0.12, 0.6]];
 const BLADE: Row[] = [[1, 0.3, -0.05, 0.7]];
 
 /** Grows a mesh piece by piece; each piece stands at `foot` in the frame `side`, `up`, `out`. */
@@ -121,26 +120,21 @@ class Parts {
   /** The tip of a small leaf, folded along its middle and seen from both sides. */
   blade(length: number, half: number, lean: number) {
     this.scale(BLADE, length, half, lean);
+    if (!this.fine) return;
     const from = this.indices.length;
     this.scale(BLADE, length, half, lean);
     this.turn(from);
   }
 
-  /** Two curled hairs from the tip of a bract, widest where they bend. */
+  /** Two curled hairs from the tip of a bract, or one for both; widest where they bend. */
   hairs(height: number, lean: number, vary: number) {
-    for (const way of [-1, 1]) {
-      const first = this.light.length;
+    const half = this.fine ? 0.02 : 0.035;
+    for (const way of this.fine ? [-1, 1] : [vary < 0.5 ? -1 : 1]) {
       const bend = way * (0.12 + 0.1 * vary);
-      if (!this.fine) {
-        this.at(-0.03, height, height * lean, HAIR);
-        this.at(0.03, height, height * lean, HAIR);
-        this.at(way * (0.26 - 0.3 * vary), height + 0.26, height * lean + 0.22, HAIR);
-        this.indices.push(first, first + 1, first + 2);
-        continue;
-      }
+      const first = this.light.length;
       this.at(0, height, height * lean, HAIR);
-      this.at(bend - 0.02, height + 0.12, height * lean + 0.16, HAIR);
-      this.at(bend + 0.02, height + 0.12, height * lean + 0.16, HAIR);
+      this.at(bend - half, height + 0.12, height * lean + 0.16, HAIR);
+      this.at(bend + half, height + 0.12, height * lean + 0.16, HAIR);
       this.at(way * (0.26 - 0.3 * vary), height + 0.26, height * lean + 0.22, HAIR);
       this.indices.push(first, first + 2, first + 1, first + 1, first + 2, first + 3);
     }
@@ -185,7 +179,7 @@ class Parts {
       this.quad(a + 1, a + 4);
     }
     this.indices.push(last, last + 1, tip, last + 1, last + 2, tip);
-    if (rows.length > 1) return;
+    if (!this.fine || rows.length > 1) return;
     // A single row is closed downwards by a foot.
     this.at(0, -0.1 * length, 0, 0.3);
     this.indices.push(last + 1, last, tip + 1, last + 2, last + 1, tip + 1);

@@ -21,7 +21,7 @@ export const G = lazy({
   budLo: (): BufferGeometry => budBody(core(1), false),
   budFar,
   calyx: () => calyx([0.1, 0.36, 0.68], 6),
-  calyxLo: () => calyx([0.15, 0.5], 4),
+  calyxLo: () => calyx([0, 0.4], 4),
   calyxFar: () => calyx([0.3], 4),
   pistil: () => hair([0, 0, 0, 0.04, 0.35, 0, 0.16, 0.7, 0.04, 0.34, 0.98, 0.1], 0.04),
   pistilLo: () => hair([0, 0, 0, 0.34, 0.98, 0.1], 0.05),
@@ -96,8 +96,9 @@ function spindle(rings: number[][], tip: number[], sides: number) {
   positions.push(...tip);
   for (let a = 0; a < end; a++) {
     const b = (a + 1) % sides ? a + 1 : a + 1 - sides;
-    if (a + sides < end) indices.push(a, b, a + sides, b, b + sides, a + sides);
-    else indices.push(a, b, end);
+    // A first ring of radius 0 is a point.
+    if (a >= sides || rings[0][3]) indices.push(a, b, a + sides < end ? a + sides : end);
+    if (a + sides < end) indices.push(b, b + sides, a + sides);
   }
   const g = new BufferGeometry();
   g.setAttribute('position', new BufferAttribute(new Float32Array(positions), 3));

@@ -46,6 +46,11 @@ const there =
     if (view.sel !== null) action(view.sel, data);
   };
 
+/** On a phone the panel lies over what is to be looked at now. */
+function clearStage() {
+  if (phoneLayout()) sheet(null);
+}
+
 const clamp = (v: number, least: number, most: number) => Math.max(least, Math.min(most, v));
 
 /** After these everything is drawn anew. */
@@ -110,6 +115,7 @@ export const CLICKS: Record<string, Action> = {
   },
   bend: there((spot) => {
     view.bendMode = !view.bendMode;
+    if (view.bendMode) clearStage();
     if (view.walk) {
       if (!view.closeUp) setCloseUp(true, spot);
     } else if (view.bendMode) focusSpot(spot);
@@ -148,6 +154,7 @@ export const ALONE: Record<string, Action> = {
       document.body.classList.add('closeup');
     }
     setMode('micro');
+    clearStage();
   },
   germ: ({ k }) => A.germ(Number(k)),
   harvestAsk: () => openModal('harvest'),
@@ -171,8 +178,7 @@ export const ALONE: Record<string, Action> = {
 
   // Game menu
   async save() {
-    await save(true);
-    toast('Zapisano grę.');
+    if (await save(true)) toast('Zapisano grę.');
   },
   newGame({ demo, mode }) {
     if (!free()) return;

@@ -61,6 +61,6 @@ export default async function compare(studio: Studio) {
         g.drawImage(studio.renderer.domElement, column * size, row * size, size, size);
       }
     }
-    await studio.save(`cmp-${name}`, page);
+    await studio.save(`${studio.args.name ?? 'cmp'}-${name}`, page);
   }
 }
