@@ -7,7 +7,7 @@ import { SEED_PACKS, STRAINS } from './strains';
 import type { Counts, OrderKind, OrderLine } from './types';
 
 /** Cans in a wholesale carton. */
-const CANS = 24;
+export const CARTON_N = 24;
 /** Viability of regular seeds; feminised ones have the usual one. */
 const REGULAR = 0.9;
 
@@ -26,7 +26,7 @@ const add = (counts: Counts, id: string, n: number) => {
 const GIVE: Partial<Record<OrderKind, (id: string, qty: number, line: OrderLine) => void>> = {
   drink(id, qty) {
     G.inv.drinks ??= {};
-    add(G.inv.drinks, id, CANS * qty);
+    add(G.inv.drinks, id, CARTON_N * qty);
   },
   acc(id, qty) {
     const set = ACC_SHOP.find((row) => row.id === id);

@@ -2,7 +2,7 @@
 // everything else stays exact, so that a loaded plant goes on growing as if nothing had happened.
 import type { SownSeed } from './genetics';
 import type { Plant } from './plant';
-import { type Branch, ids, type Leaf, type PlantNode } from './plantparts';
+import { type AxillaryBud, type Branch, ids, type Leaf, type PlantNode } from './plantparts';
 import { type Vec3, vec } from './rng';
 import { layout } from './training';
 
@@ -71,25 +71,53 @@ export function fromJSON(p: Plant, saved: SavedPlant): Plant {
   return p;
 }
 
+// Shoots, nodes and leaves are written out field by field, both ways. To copy "all but a few" fields takes several
+// times longer, and games are saved while they are played. A loaded node or leaf also has its fields in the order in
+// which growth makes them, so that the engine lays out both alike: with copies of parsed records, which get many
+// layouts, every step takes several times longer.
+
 function saveBranch(b: Branch): SavedBranch {
-  const { parent, pNode, dir0, nodes, start, holding, ...fields } = b;
   return {
-    ...fields,
-    parent: parent ? parent.id : null,
-    pNode: pNode ? pNode.id : null,
-    dir0: rounded(dir0),
-    nodes: nodes.map(saveNode),
+    id: b.id,
+    parent: b.parent ? b.parent.id : null,
+    pNode: b.pNode ? b.pNode.id : null,
+    order: b.order,
+    apex: b.apex,
+    topped: b.topped,
+    lst: b.lst,
+    prog: b.prog,
+    dir0: rounded(b.dir0),
+    az0: b.az0,
+    cut: b.cut,
+    tied: b.tied,
+    broken: b.broken,
+    fim: b.fim,
+    scrog: b.scrog,
+    nodes: b.nodes.map(saveNode),
   };
 }
 
 function saveNode(n: PlantNode): SavedNode {
-  const { b, dir, rest, buds, pos, load, ...fields } = n;
   return {
-    ...fields,
-    dir: rounded(dir),
-    rest: rest && rounded(rest),
-    buds: buds.map(({ az, br, lost }) => ({ az, br: br ? br.id : null, lost })),
+    id: n.id,
+    idx: n.idx,
+    age: n.age,
+    len: n.len,
+    tLen: n.tLen,
+    dir: rounded(n.dir),
+    rest: n.rest && rounded(n.rest),
+    az: n.az,
+    opp: n.opp,
+    leaves: n.leaves,
+    buds: n.buds.map(saveBud),
+    site: n.site,
+    mass: n.mass,
+    flAge: n.flAge,
   };
+}
+
+function saveBud({ az, br, lost }: AxillaryBud): SavedNode['buds'][number] {
+  return { az, br: br ? br.id : null, lost };
 }
 
 /** A shoot without its links to others. */
@@ -110,9 +138,6 @@ function loadBranch(s: SavedBranch): Branch {
   for (const n of s.nodes) b.nodes.push(loadNode(n, b));
   return b;
 }
-
-// Nodes and leaves are written out field by field, in the order in which growth makes them, so that the engine lays
-// out loaded and new ones alike. Copies of parsed records get many layouts, and every step takes several times longer.
 
 function loadNode(s: SavedNode, b: Branch): PlantNode {
   return {

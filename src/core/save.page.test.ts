@@ -54,7 +54,7 @@ test('a game survives a reload, with the place where the player stood', async ()
 
 test('a burst of saves is written twice: at once, and with the newest state', async () => {
   const put = vi.spyOn(IDBObjectStore.prototype, 'put');
-  const saves: Promise<void>[] = [];
+  const saves: Promise<boolean>[] = [];
   for (G.buds = 1; G.buds < 20; G.buds++) saves.push(page.save());
   await saves[0];
   expect(await money()).toBe(1);

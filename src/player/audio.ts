@@ -11,7 +11,8 @@ export function unlock() {
   if (failed) return;
   try {
     context ??= new AudioContext();
-    if (context.state === 'suspended') void context.resume().catch(() => {});
+    // A call on a phone interrupts it, which is a state of its own.
+    if (context.state !== 'running') void context.resume().catch(() => {});
   } catch {
     failed = true;
     context = null;

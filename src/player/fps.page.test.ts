@@ -71,6 +71,15 @@ test('a diagonal is as fast as a straight line, opposite keys cancel, walls are 
   expect(place()[1]).toBe(-1.41);
 });
 
+test('the button that began the walk gets none of its keys', () => {
+  const button = document.createElement('button');
+  document.body.append(button);
+  button.focus();
+  fps.enable(true);
+  expect(document.activeElement).toBe(document.body);
+  button.remove();
+});
+
 test('the stick walks at full speed from 70 % on; any key overrides it', () => {
   fps.enable(true);
   const run = (f: number) => {

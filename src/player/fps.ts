@@ -241,6 +241,8 @@ export function createFPS(ctx: FpsContext) {
 
   function enable(v: boolean) {
     on = v;
+    // The space key would press the button that began the walk once more.
+    if (v && document.activeElement instanceof HTMLElement) document.activeElement.blur();
     if (v && !colliders.length) rebuild();
     if (!v) unlock();
     camera.fov = v ? 70 : 40;

@@ -18,6 +18,10 @@ const HOLD = 0.3;
 /** Half the width of what fingers close around. */
 const THIN = 0.05;
 
+/** 1 is the right one. */
+type Sideways = -1 | 1;
+const SIDES: Sideways[] = [1, -1];
+
 const UP = new Vector3(0, 1, 0);
 const box = new Box3();
 const middle = new Vector3();
@@ -33,9 +37,9 @@ export function createHold(camera: Camera) {
   const former = new Vector3();
   let thing: Object3D | null = null;
   let heading = 0;
-  /** Half the width and half the depth of the part between the hands. */
-  let width = 0;
-  let depth = 0;
+  /** From the middle of the part between the hands to its front, and to where either palm lies. */
+  let front = 0;
+  const widths = { [-1]: 0, 1: 0 };
 
   /**
    * Moves the goals to the thing's sides, or the right one under it. Gives the number of hands that it takes, none when
@@ -77,25 +81,30 @@ export function createHold(camera: Camera) {
   /** Finds the leg of a table or the pole of a lamp between the hands; without one they hold the thing's outline. */
   function feel(obj: Object3D) {
     former.copy(size);
-    width = solid(obj, 1, 0, size.x / 2);
-    depth = solid(obj, 0, 1, size.z / 2);
+    front = solid(obj, 0, 0, 1) ?? size.z / 2;
+    for (const side of SIDES) {
+      // The thing may be turned: what counts is where the palm lies, a little behind the front.
+      widths[side] = solid(obj, front - 0.07, side, 0) ?? solid(obj, 0, side, 0) ?? size.x / 2;
+    }
   }
 
-  function solid(obj: Object3D, x: number, z: number, half: number) {
-    ray.ray.direction.set(-x, 0, -z).applyAxisAngle(UP, heading);
-    ray.ray.origin
-      .set(0, height(), 0)
-      .add(middle)
-      .addScaledVector(ray.ray.direction, -half - 0.01);
-    ray.far = half;
+  /** How far from the middle something is in a direction, at a depth. */
+  function solid(obj: Object3D, depth: number, x: number, z: number): number | null {
+    const far = (x ? size.x : size.z) / 2 + 0.01;
+    const { origin, direction } = ray.ray;
+    direction.set(-x, 0, -z).applyAxisAngle(UP, heading);
+    origin.set(x * far, height(), depth + z * far);
+    origin.applyAxisAngle(UP, heading).add(middle);
+    ray.far = far;
     // Boxes for aiming are larger than what is seen.
     const hit = ray.intersectObject(obj).find(({ object }) => hides((object as Mesh).material));
-    return hit ? half + 0.01 - hit.distance : half;
+    return hit ? far - hit.distance : null;
   }
 
   /** The hand lies along the thing's side. */
-  function beside(hand: HandState, side: number) {
-    hand.p.set(side * (width + PALM), height(), depth + 0.02);
+  function beside(hand: HandState, side: Sideways) {
+    const width = widths[side];
+    hand.p.set(side * (width + PALM), height(), front + 0.02);
     hand.f.set(0, 0.05, -1);
     hand.n.set(-side, 0, 0);
     hand.g = width < THIN ? 0.7 : 0.05;

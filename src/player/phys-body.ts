@@ -26,19 +26,20 @@ export interface Body {
   shown: Vector3;
   /** Before the last step. */
   v: Vector3;
-  /** Steps for which it has hardly moved. */
+  /** Steps for which it has hardly moved away from this pose; what stands is never quite still. */
   calm: number;
-  damping: number;
+  anchor: Vector3;
+  anchorTurn: Quaternion;
   /** Seconds since it was roused. */
   age: number;
   /** Seconds until it is heard again. */
   hush: number;
 }
 
-/** Slower than this, in m/s and rad/s, it hardly moves. */
-const SLOW = { v: 0.04, spin: 0.25 };
-/** A thing that was touched but has not moved by more stays where it was. */
-const STIRRED = { distance: 0.01, cosine: Math.cos(0.025) };
+/** Metres and radians: a thing that moves by less hardly moves … */
+const CALM = { distance: 0.003, angle: 0.025 };
+/** … and one that was touched and has not moved by more stays where it was. */
+const STIRRED = { distance: 0.01, angle: 0.05 };
 /** A thing whose up axis is at least this upright stands; the saved pose of a tipped one has its full rotation. */
 const UPRIGHT = 0.985;
 const BOUNCE: Partial<Record<NonNullable<Movable['type']>, number>> = { jar: 0.3, unit: 0.25 };
@@ -74,7 +75,8 @@ export function makeBody(R: Engine, world: Rapier.World, m: Movable, hull: Hull,
     shown: p.clone(),
     v: new Vector3(),
     calm: 0,
-    damping: 0.4,
+    anchor: p.clone(),
+    anchorTurn: q.clone(),
     age: 0,
     hush: 0,
   };
@@ -99,13 +101,11 @@ export function follow(b: Body, dt: number) {
   measure(b);
   b.age += dt;
   b.hush -= dt;
-  b.rb.linvel(vector);
-  const v = vector.length();
-  b.rb.angvel(vector);
-  const spin = vector.length();
-  b.calm = v < SLOW.v && spin < SLOW.spin ? b.calm + 1 : 0;
-  const damping = v < 4 * SLOW.v && spin < 4 * SLOW.spin ? 6 : 0.4;
-  if (damping !== b.damping) b.rb.setAngularDamping((b.damping = damping));
+  b.calm++;
+  if (near(b.at, b.turn, b.anchor, b.anchorTurn, CALM)) return;
+  b.calm = 0;
+  b.anchor.copy(b.at);
+  b.anchorTurn.copy(b.turn);
 }
 
 /** Shows the thing between its last two poses. */
@@ -114,10 +114,10 @@ export function show(b: Body, share: number) {
   b.m.obj.quaternion.slerpQuaternions(b.fromTurn, b.turn, share);
 }
 
-export function hasLeft({ at, turn, home, homeTurn }: Body) {
-  const moved = at.distanceToSquared(home) > STIRRED.distance ** 2;
-  return moved || Math.abs(turn.dot(homeTurn)) < STIRRED.cosine;
-}
+export const hasLeft = ({ at, turn, home, homeTurn }: Body) => !near(at, turn, home, homeTurn, STIRRED);
+
+const near = (a: Vector3, aTurn: Quaternion, b: Vector3, bTurn: Quaternion, most: typeof CALM) =>
+  a.distanceToSquared(b) < most.distance ** 2 && Math.abs(aTurn.dot(bTurn)) > Math.cos(most.angle / 2);
 
 /** Fixes it where it lies, or where it was when no more than a touch happened. */
 export function fix(R: Engine, b: Body) {

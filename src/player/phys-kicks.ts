@@ -12,7 +12,7 @@ export interface KicksContext {
   kgOf: (m: Movable) => number;
 }
 
-/** From the middle of the player to what the feet touch; the walker stops a little before it. */
+/** From the middle of the player to what the feet touch; the walker stops up to a step before it. */
 const FEET = 0.3;
 /** Half of a small thing. */
 const SMALL = 0.06;
@@ -34,12 +34,12 @@ export function createKicks(
   let time = 0;
   const kicked = new WeakMap<Movable, number>();
 
-  function reached(m: Movable, x: number, z: number): boolean {
+  function reached(m: Movable, x: number, z: number, feet: number): boolean {
     const { position: p } = m.obj;
     const half = m.col ? 0 : SMALL;
     const dx = m.col ? Math.max(m.col.x0 - x, 0, x - m.col.x1) : Math.abs(p.x - x);
     const dz = m.col ? Math.max(m.col.z0 - z, 0, z - m.col.z1) : Math.abs(p.z - z);
-    if (Math.hypot(dx, dz) > FEET + half) return false;
+    if (Math.hypot(dx, dz) > feet + half) return false;
     return Math.abs(p.y - groundY(p.x, p.z)) < ON_FLOOR && (p.x - x) * v.x + (p.z - z) * v.z > 0;
   }
 
@@ -47,7 +47,7 @@ export function createKicks(
 
   /** The body meets the upper parts of a stack with more force than the feet the lower ones, so that it topples. */
   function push(m: Movable, base: Movable, speed: number, feet: number) {
-    const force = base.col ? Math.min(1, 0.3 + 0.9 * (m.obj.position.y - feet)) : 1.1;
+    const force = base.col ? Math.min(1.2, 0.75 + 0.6 * (m.obj.position.y - feet)) : 1.1;
     const share = force / (1 + kgOf(m) / 12);
     const how = new Vector3(v.x, 0, v.z).multiplyScalar(share);
     how.y = 0.25 * speed * share;
@@ -74,7 +74,7 @@ export function createKicks(
     if (speed < WALKS) return;
     for (const m of carry.movables.values()) {
       if (!isLoose(m) || m.flying || m === carry.held || !m.obj.parent) continue;
-      if (speed < (m.col ? RUNS : WALKS) || !reached(m, x, z)) continue;
+      if (speed < (m.col ? RUNS : WALKS) || !reached(m, x, z, FEET + speed * dt)) continue;
       if (time - (kicked.get(m) ?? -AGAIN) < AGAIN) continue;
       kicked.set(m, time);
       for (const one of stack(m)) push(one, m, speed, y);

@@ -92,7 +92,7 @@ const drawn = (material: Material | Material[]) =>
 // Convex hulls
 
 /** Directions in which the farthest corner is kept: all around, at several heights. */
-const AROUND = 24;
+const AROUND = 16;
 const HEIGHTS = [-1.3, -0.6, 0, 0.6, 1.3];
 const directions = HEIGHTS.flatMap((pitch) =>
   Array.from({ length: AROUND }, (_, k) => {

@@ -40,8 +40,10 @@ const NEAR = 0.7;
 const NEAR_PER_SPEED = 0.12;
 /** Bodies this close may touch in the next step. */
 const TOUCH = 0.015;
+/** What has been calm for so many steps touches nothing new. */
+const STILL = 10;
 /** After so many calm steps a thing lies still, and after so many seconds in any case. */
-const CALM = 30;
+const CALM = 40;
 const LONGEST = 20;
 /** Below this nothing has a floor any more. */
 const ABYSS = -8;
@@ -116,7 +118,8 @@ export function createLoose(ctx: LooseContext, R: Engine) {
   function rouse(b: Body) {
     if (b.state !== 'still') return;
     b.state = 'roused';
-    b.calm = b.age = 0;
+    b.age = 0;
+    b.calm = 0;
     b.rb.setBodyType(R.RigidBodyType.Dynamic, true);
     const top = b.bounds.max.y;
     for (const other of bodies.values()) {
@@ -127,7 +130,7 @@ export function createLoose(ctx: LooseContext, R: Engine) {
 
   function rouseAhead() {
     for (const b of bodies.values()) {
-      if (b.state === 'still' || b.calm > 0) continue;
+      if (b.state === 'still' || b.calm > STILL) continue;
       reach.copy(b.bounds).expandByScalar(TOUCH + 2 * STEP * b.v.length());
       for (const other of bodies.values())
         if (other.state === 'still' && other.bounds.intersectsBox(reach)) rouse(other);
@@ -219,7 +222,6 @@ export function createLoose(ctx: LooseContext, R: Engine) {
   }
 
   return {
-    bodies,
     /** Takes over a thing that nothing holds. */
     add(m: Movable, { v = ZERO, spin = ZERO }: Launch = {}) {
       letGo();

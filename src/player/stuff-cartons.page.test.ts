@@ -44,6 +44,12 @@ test('an order arrives in as many cartons as it needs', () => {
   expect(new Set(G.boxes.map((b) => String(b.p))).size).toBe(9);
 });
 
+test('a carton that comes back to the entrance stands upright there', () => {
+  G.boxes.push({ id: 3, cat: 'inne', p: null, ry: 0.7, q: [0.7, 0, 0, 0.7] });
+  stuff.sync();
+  expect(G.boxes[0]).toEqual({ id: 3, cat: 'inne', p: expect.any(Array) });
+});
+
 describe('a carton of goods', () => {
   test('gives its pieces one by one and takes them back, others too', () => {
     const b = order(line('pot', 'airpot', { qty: 3 }));

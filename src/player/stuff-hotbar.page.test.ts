@@ -37,6 +37,16 @@ test('when the slot is taken it goes into the first free one, and that of the sl
   expect([stuff.held, stuff.sel, G.hot?.[2]]).toEqual([null, -1, 8]);
 });
 
+test('a jar that went into the selected slot comes out at the first press', () => {
+  stuff.select(0);
+  G.inv.jars.push(jar(4, { at: { p: [0, 0, 1], ry: 0 } }));
+  stuff.sync();
+  stuff.take(thing('j4'));
+  expect([G.hot?.[0], stuff.held, stuff.sel]).toEqual([4, null, 0]);
+  stuff.select(0);
+  expect([stuff.held, stuff.sel]).toEqual([thing('j4'), 0]);
+});
+
 test('what is too large, or has no free slot, stays in the hands', () => {
   stuff.take(thing('f9'));
   stuff.select(0);

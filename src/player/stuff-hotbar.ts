@@ -58,11 +58,12 @@ export function select(s: Stuff, k: number) {
     }
   }
   carry.stow();
-  if (k === s.sel) {
+  const m = thingIn(s, k);
+  // What got into the selected slot since it was selected has not been in the hands yet.
+  if (k === s.sel && (!m || m === held)) {
     choose(s, -1);
     return;
   }
-  const m = thingIn(s, k);
   if (m) carry.hold(m);
   choose(s, k);
 }

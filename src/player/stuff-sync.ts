@@ -227,7 +227,12 @@ function cartons(s: Stuff, g: GameState, there: Set<string>) {
   for (const b of g.boxes) {
     const wide = b.lamp !== undefined;
     const arrives = !b.p && !b.pocket;
-    if (arrives) b.p = dropSpot(g.boxes, s.ctx.drop ?? INDOORS, wide, others);
+    if (arrives) {
+      b.p = dropSpot(g.boxes, s.ctx.drop ?? INDOORS, wide, others);
+      // It may have stood turned or tipped elsewhere before.
+      delete b.ry;
+      delete b.q;
+    }
     const m = thing(s, there, `b${b.id}`, b, {
       type: 'box',
       model: `${b.cat} ${wide}`,

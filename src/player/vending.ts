@@ -1,6 +1,7 @@
 // Canned drinks: the catalogue, what customers like, and the registry of goods machines with the cooler as its first
 // row. Loading this module also puts the cooler on sale and the drinks into cartons of their own.
 import type { BufferGeometry, Material } from 'three';
+import { CARTON_N } from '../core/give';
 import type { OrderLine } from '../core/types';
 import { FURNITURE, MODELS } from '../room/furniture';
 import { BOX_CATS } from './boxes';
@@ -8,11 +9,9 @@ import { canGeo, canMat } from './can';
 import { cooler, LANES } from './cooler';
 import { DRINKS } from './drinks';
 
+export { CARTON_N } from '../core/give';
 export { canMat, canModel, drinkThumb } from './can';
 export { DRINK_IDS, DRINKS, type Drink } from './drinks';
-
-/** Cans in a wholesale carton. */
-export const CARTON_N = 24;
 
 /** zł for a carton. */
 export function drinkCarton(id: string): number {

@@ -8,13 +8,17 @@ const HAIR = 9;
 const BRACTS = 92;
 const GOLDEN = Math.PI * (3 - Math.sqrt(5));
 
-/** `fine` is for buds that one could touch; the coarse shape has the same bracts, and looks the same from a metre. */
-export function budBody(core: BufferGeometry, fine: boolean): BufferGeometry {
-  const parts = new Parts(fine);
+/** From the nearest to the farthest; all have the same bracts. */
+export type Fineness = 'fine' | 'plain' | 'flat';
+
+export function budBody(core: BufferGeometry, fineness: Fineness): BufferGeometry {
+  const parts = new Parts(fineness);
   parts.copy(core);
   for (let i = 0; i < BRACTS; i++) {
     // From below the middle to the top; `vary` differs from bract to bract.
     const y = -0.9 + (1.88 * (i + 0.5)) / BRACTS;
+    // From afar the next bud hides the lowest.
+    if (fineness === 'flat' && y < -0.5) continue;
     const vary = (i * 0.618034) % 1;
     const level = Math.sqrt(1 - y * y);
     out.set(level * Math.cos(GOLDEN * i), y, level * Math.sin(GOLDEN * i));
@@ -29,21 +33,6 @@ export function budBody(core: BufferGeometry, fine: boolean): BufferGeometry {
     else parts.bract(0.56 + 0.2 * vary, 0.19 + 0.04 * vary, lean);
     if (i % 2 === 1) parts.hairs(0.4 + 0.12 * vary, lean, vary);
   }
-  return parts.geometry();
-}
-
-/** A knobbly ball, as wide as the body with its calyxes: every second vertex is a light tip, the others are dark. */
-export function budFar(): BufferGeometry {
-  const parts = new Parts(false);
-  parts.ball(
-    [
-      [-1.2, 0.5],
-      [-0.45, 1.05],
-      [0.25, 1.1],
-      [0.85, 0.75],
-    ],
-    1.3,
-  );
   return parts.geometry();
 }
 
@@ -63,10 +52,10 @@ const point = new Vector3();
 /** Across, in shares of half the width; along and the bulge, in shares of the length; light. */
 type Row = [wide: number, along: number, bulge: number, light: number];
 const BRACT: Row[] = [
-  [0.8, 0, 0.02, 0.3],
-  [0.9, 0.46, 0.14, 1],
+  [0.95, 0.08, 0.06, 0.4],
+  [0.75, 0.6, 0.12, 1.1],
 ];
-const BRACT_FAR: Row[] = [[1, 0.22, 0.12, 0.6]];
+const PLAIN_BRACT: Row[] = [[1, 0.22, 0.12, 0.6]];
 const BLADE: Row[] = [[1, 0.3, -0.05, 0.7]];
 
 /** Grows a mesh piece by piece; each piece stands at `foot` in the frame `side`, `up`, `out`. */
@@ -77,7 +66,7 @@ class Parts {
   /** Light of the next piece. */
   shade = 1;
 
-  constructor(private readonly fine: boolean) {}
+  constructor(private readonly fineness: Fineness) {}
 
   copy(core: BufferGeometry) {
     const p = core.getAttribute('position');
@@ -90,37 +79,17 @@ class Parts {
     if (core.index) this.indices.push(...core.index.array);
   }
 
-  /** Rings of six at the given heights and radii, and a top. */
-  ball(rings: [height: number, radius: number][], top: number) {
-    foot.set(0, 0, 0);
-    side.set(1, 0, 0);
-    up.set(0, 1, 0);
-    out.set(0, 0, 1);
-    for (const [ring, [height, radius]] of rings.entries())
-      for (let s = 0; s < 6; s++) {
-        const tip = (s + ring) % 2;
-        const angle = (Math.PI / 3) * s;
-        const reach = radius * (tip ? 1.08 : 0.92);
-        this.at(reach * Math.sin(angle), height, reach * Math.cos(angle), tip ? 1.2 : 0.5);
-      }
-    const end = 6 * rings.length;
-    this.at(0, top, 0, 1.3);
-    for (let a = 0; a < end; a++) {
-      const b = a % 6 < 5 ? a + 1 : a - 5;
-      if (a + 6 < end) this.indices.push(a, b, a + 6, b, b + 6, a + 6);
-      else this.indices.push(a, b, end);
-    }
-  }
-
   /** A bulging scale that ends in a point and leans outwards. */
   bract(length: number, half: number, lean: number) {
-    this.scale(this.fine ? BRACT : BRACT_FAR, length, half, lean);
+    if (this.fineness === 'flat') this.flat(length, half, lean);
+    else this.scale(this.fineness === 'fine' ? BRACT : PLAIN_BRACT, length, half, lean);
   }
 
   /** The tip of a small leaf, folded along its middle and seen from both sides. */
   blade(length: number, half: number, lean: number) {
+    if (this.fineness === 'flat') return;
     this.scale(BLADE, length, half, lean);
-    if (!this.fine) return;
+    if (this.fineness !== 'fine') return;
     const from = this.indices.length;
     this.scale(BLADE, length, half, lean);
     this.turn(from);
@@ -128,8 +97,10 @@ class Parts {
 
   /** Two curled hairs from the tip of a bract, or one for both; widest where they bend. */
   hairs(height: number, lean: number, vary: number) {
-    const half = this.fine ? 0.02 : 0.035;
-    for (const way of this.fine ? [-1, 1] : [vary < 0.5 ? -1 : 1]) {
+    if (this.fineness === 'flat') return;
+    const fine = this.fineness === 'fine';
+    const half = fine ? 0.028 : 0.035;
+    for (const way of fine ? [-1, 1] : [vary < 0.5 ? -1 : 1]) {
       const bend = way * (0.12 + 0.1 * vary);
       const first = this.light.length;
       this.at(0, height, height * lean, HAIR);
@@ -179,10 +150,19 @@ class Parts {
       this.quad(a + 1, a + 4);
     }
     this.indices.push(last, last + 1, tip, last + 1, last + 2, tip);
-    if (!this.fine || rows.length > 1) return;
+    if (this.fineness !== 'fine' || rows.length > 1) return;
     // A single row is closed downwards by a foot.
     this.at(0, -0.1 * length, 0, 0.3);
     this.indices.push(last + 1, last, tip + 1, last + 2, last + 1, tip + 1);
+  }
+
+  /** One triangle. */
+  private flat(length: number, half: number, lean: number) {
+    const first = this.light.length;
+    this.at(-1.2 * half, 0.1 * length, 0.08, 0.5 * this.shade);
+    this.at(1.2 * half, 0.1 * length, 0.08, 0.5 * this.shade);
+    this.at(0, length, length * lean + 0.04, 1.5 * this.shade);
+    this.indices.push(first, first + 1, first + 2);
   }
 
   private at(x: number, y: number, z: number, light: number) {

@@ -4,7 +4,7 @@
 import { BufferAttribute, BufferGeometry, IcosahedronGeometry, PlaneGeometry } from 'three';
 import { mergeVertices } from 'three/addons/utils/BufferGeometryUtils.js';
 import { sstep } from '../core/rng';
-import { budBody, budFar } from './bud-geometry';
+import { budBody } from './bud-geometry';
 import { lazy, once } from './lazy';
 
 const leaf = once(() => blade(4, 8));
@@ -17,13 +17,13 @@ export const G = lazy({
   coty: leaf,
   core: () => core(3),
   /** What is drawn of the core: wrapped in bracts. */
-  bud: (): BufferGeometry => budBody(core(1), true),
-  budLo: (): BufferGeometry => budBody(core(1), false),
-  budFar,
+  bud: (): BufferGeometry => budBody(core(1), 'fine'),
+  budLo: (): BufferGeometry => budBody(core(1), 'plain'),
+  budFar: (): BufferGeometry => budBody(core(0), 'flat'),
   calyx: () => calyx([0.1, 0.36, 0.68], 6),
   calyxLo: () => calyx([0, 0.4], 4),
   calyxFar: () => calyx([0.3], 4),
-  pistil: () => hair([0, 0, 0, 0.04, 0.35, 0, 0.16, 0.7, 0.04, 0.34, 0.98, 0.1], 0.04),
+  pistil: () => hair([0, 0, 0, 0.04, 0.35, 0, 0.16, 0.7, 0.04, 0.34, 0.98, 0.1], 0.05),
   pistilLo: () => hair([0, 0, 0, 0.34, 0.98, 0.1], 0.05),
 });
 

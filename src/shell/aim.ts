@@ -63,6 +63,9 @@ function show(at: AimTarget | null, hint: string) {
 export function walkTarget(now: number) {
   if (view.plantUI || view.modal) {
     el('fpsHint').hidden = true;
+    // The game may be another one by the time the screen closes.
+    aim.at = null;
+    refreshAim();
     return;
   }
   if (now - refreshed < REFRESH && !parts.stuff.held) return;

@@ -63,8 +63,10 @@ const RULES: Rule[] = [
   },
   function closeScreen(code) {
     if (view.mode === 'micro' || view.closeUp) return true;
+    // Asked before it closes: the same press must not reach what is behind the screen.
+    const open = view.plantUI || view.modal !== null;
     if (code === 'KeyE' && view.modal) closeUI();
-    return view.plantUI || view.modal !== null;
+    return open;
   },
   function trashBag(code) {
     const { trash } = parts;
@@ -257,7 +259,7 @@ function onWeapon(e: KeyboardEvent) {
 const free = () => view.walk && !view.closeUp && view.mode === 'room' && !view.plantUI && !view.modal;
 
 function onButton(e: MouseEvent) {
-  const { combat, stuff, trash, vend, fps } = parts;
+  const { combat, stuff, trash, vend, fps, wdeco } = parts;
   if (!G || !free() || !(fps.locked || fps.dragLook)) return;
   if (e.button === 2) {
     if (aim.at?.kind === 'mov' && !trash.bag && trash.canGrab(aim.at.m)) trash.grab(aim.at.m);
@@ -265,7 +267,7 @@ function onButton(e: MouseEvent) {
     return;
   }
   if (e.button !== 0) return;
-  if (combat.weapon && !stuff.held && !trash.bag) combat.attack();
+  if (combat.weapon && !stuff.held && !trash.bag && !wdeco.held) combat.attack();
   if (!fps.locked) return;
   if (stuff.held) {
     if (!vend.heldKey('KeyE')) place();
@@ -274,10 +276,14 @@ function onButton(e: MouseEvent) {
 }
 
 function onWheel(e: WheelEvent) {
-  const { fps, stuff, tags, sales } = parts;
-  if (!G || !view.walk || view.closeUp || view.plantUI || !(fps.locked || fps.touch) || !e.deltaY) return;
+  const { fps, stuff, tags, sales, wdeco } = parts;
+  // With Shift some systems turn the wheel sideways.
+  const turn = e.deltaY || (e.shiftKey ? e.deltaX : 0);
+  if (!G || !view.walk || view.closeUp || view.plantUI || !(fps.locked || fps.touch) || !turn) return;
   e.preventDefault();
-  const dir = e.deltaY > 0 ? 1 : -1;
+  // There is no hand free for the pocket.
+  if (wdeco.held) return;
+  const dir = turn > 0 ? 1 : -1;
   if (stuff.held && e.shiftKey) stuff.carry.rotateFine(dir);
   else if (aim.at?.kind === 'tag') {
     tags.wheel(aim.at.tag, dir, e.shiftKey);

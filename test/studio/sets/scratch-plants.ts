@@ -32,7 +32,17 @@ export default async function compare(studio: Studio) {
     g.imageSmoothingEnabled = false;
     const px = Math.round(size / zoom);
     studio.renderer.setSize(px, px);
+    const ref = new Image();
+    if (which[0] === 'ref') {
+      ref.src = `/node_modules/.cache/plants/old-${name}.png`;
+      await ref.decode();
+    }
+    const REF = [0.5, 0.9, 1.5, 2.5, 4, 6];
     for (const [row, w] of which.entries()) {
+      if (w === 'ref') {
+        ds.forEach((d, i) => g.drawImage(ref, REF.indexOf(d) * 320, 0, 320, 320, i * size, 0, size, size));
+        continue;
+      }
       const scene = studio.scene();
       const { group, view } = potted(plant);
       scene.add(group);
@@ -59,6 +69,22 @@ export default async function compare(studio: Studio) {
         const { triangles, calls } = studio.renderer.info.render;
         console.warn(name, w, d, 'triangles', triangles, 'calls', calls);
         g.drawImage(studio.renderer.domElement, column * size, row * size, size, size);
+      }
+    }
+    if (which[0] === 'ref') {
+      // Mean colour of what is not background, old and new.
+      for (const [i, d] of ds.entries()) {
+        const a = g.getImageData(i * size, 0, size, size).data;
+        const b = g.getImageData(i * size, size, size, size).data;
+        const sum = [0, 0, 0, 0, 0, 0];
+        let diff = 0;
+        for (let k = 0; k < a.length; k += 4)
+          for (let c = 0; c < 3; c++) {
+            sum[c] += a[k + c];
+            sum[3 + c] += b[k + c];
+            diff += Math.abs(a[k + c] - b[k + c]);
+          }
+        console.warn(name, d, 'old', sum.slice(0, 3).map((v) => (4 * v / a.length).toFixed(1)).join(), 'new', sum.slice(3).map((v) => (4 * v / a.length).toFixed(1)).join(), 'diff', (diff / a.length).toFixed(2));
       }
     }
     await studio.save(`${studio.args.name ?? 'cmp'}-${name}`, page);
