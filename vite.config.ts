@@ -8,7 +8,8 @@ export default defineConfig({
   build: {
     target: 'es2022',
     assetsInlineLimit: 0,
-    chunkSizeWarningLimit: 2500,
+    // The physics engine carries its binary in its module; it is loaded once the room is up.
+    chunkSizeWarningLimit: 4500,
     rollupOptions: { input: { game: 'index.html' } },
   },
 });

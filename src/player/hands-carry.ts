@@ -14,7 +14,6 @@ const BROAD = 0.14;
 const PALM = 0.024;
 /** Tall things are held this high above their bottom, others in the middle. */
 const HOLD = 0.3;
-
 /** Half the width of what fingers close around. */
 const THIN = 0.05;
 
@@ -37,9 +36,9 @@ export function createHold(camera: Camera) {
   const former = new Vector3();
   let thing: Object3D | null = null;
   let heading = 0;
-  /** From the middle of the part between the hands to its front, and to where either palm lies. */
-  let front = 0;
-  const widths = { [-1]: 0, 1: 0 };
+  /** What `feel` found, for which thing: how far out and how far in front of the middle either hand lies. */
+  let felt: Object3D | null = null;
+  const grips = { [-1]: { x: 0, z: 0 }, 1: { x: 0, z: 0 } };
 
   /**
    * Moves the goals to the thing's sides, or the right one under it. Gives the number of hands that it takes, none when
@@ -51,15 +50,14 @@ export function createHold(camera: Camera) {
     before.copy(ahead);
     camera.worldToLocal(ahead.copy(middle));
     moved.subVectors(ahead, before);
-    const same = obj === thing;
-    if (!same) moved.set(0, 0, 0);
+    if (obj !== thing) moved.set(0, 0, 0);
     thing = obj;
     if (ahead.z <= -FAR || ahead.z >= -NEAR) return 0;
     if (Math.max(size.x, size.z) / 2 <= BROAD) {
       below(right);
       return 1;
     }
-    if (!same || former.distanceTo(size) > 0.001) feel(obj);
+    if (obj !== felt || former.distanceTo(size) > 0.001) feel(obj);
     beside(right, 1);
     beside(left, -1);
     return 2;
@@ -80,20 +78,23 @@ export function createHold(camera: Camera) {
 
   /** Finds the leg of a table or the pole of a lamp between the hands; without one they hold the thing's outline. */
   function feel(obj: Object3D) {
+    felt = obj;
     former.copy(size);
-    front = solid(obj, 0, 0, 1) ?? size.z / 2;
     for (const side of SIDES) {
-      // The thing may be turned: what counts is where the palm lies, a little behind the front.
-      widths[side] = solid(obj, front - 0.07, side, 0) ?? solid(obj, 0, side, 0) ?? size.x / 2;
+      const grip = grips[side];
+      grip.x = solid(obj, side, 0, 0) ?? size.x / 2;
+      // A turned thing is nearer to one hand, and what counts is where the palm lies, a little behind the front.
+      grip.z = solid(obj, 0, 1, side * Math.max(0, grip.x - 0.03)) ?? size.z / 2;
+      grip.x = solid(obj, side, 0, grip.z - 0.07) ?? grip.x;
     }
   }
 
-  /** How far from the middle something is in a direction, at a depth. */
-  function solid(obj: Object3D, depth: number, x: number, z: number): number | null {
+  /** How far from the middle something is, to the side or to the front; `aside` moves the ray across its way. */
+  function solid(obj: Object3D, x: number, z: number, aside: number): number | null {
     const far = (x ? size.x : size.z) / 2 + 0.01;
     const { origin, direction } = ray.ray;
     direction.set(-x, 0, -z).applyAxisAngle(UP, heading);
-    origin.set(x * far, height(), depth + z * far);
+    origin.set(x * far || aside, height(), z * far || aside);
     origin.applyAxisAngle(UP, heading).add(middle);
     ray.far = far;
     // Boxes for aiming are larger than what is seen.
@@ -103,11 +104,11 @@ export function createHold(camera: Camera) {
 
   /** The hand lies along the thing's side. */
   function beside(hand: HandState, side: Sideways) {
-    const width = widths[side];
-    hand.p.set(side * (width + PALM), height(), front + 0.02);
+    const { x, z } = grips[side];
+    hand.p.set(side * (x + PALM), height(), z + 0.02);
     hand.f.set(0, 0.05, -1);
     hand.n.set(-side, 0, 0);
-    hand.g = width < THIN ? 0.7 : 0.05;
+    hand.g = x < THIN ? 0.7 : 0.05;
     upright(hand);
   }
 

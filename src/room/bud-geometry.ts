@@ -52,10 +52,10 @@ const point = new Vector3();
 /** Across, in shares of half the width; along and the bulge, in shares of the length; light. */
 type Row = [wide: number, along: number, bulge: number, light: number];
 const BRACT: Row[] = [
-  [0.95, 0.08, 0.06, 0.4],
-  [0.75, 0.6, 0.12, 1.1],
+  [0.85, 0, 0.02, 0.3],
+  [0.85, 0.5, 0.14, 1.05],
 ];
-const PLAIN_BRACT: Row[] = [[1, 0.22, 0.12, 0.6]];
+const PLAIN_BRACT: Row[] = [[1, 0.28, 0.13, 0.75]];
 const BLADE: Row[] = [[1, 0.3, -0.05, 0.7]];
 
 /** Grows a mesh piece by piece; each piece stands at `foot` in the frame `side`, `up`, `out`. */
@@ -161,7 +161,7 @@ class Parts {
     const first = this.light.length;
     this.at(-1.2 * half, 0.1 * length, 0.08, 0.5 * this.shade);
     this.at(1.2 * half, 0.1 * length, 0.08, 0.5 * this.shade);
-    this.at(0, length, length * lean + 0.04, 1.5 * this.shade);
+    this.at(0, length, length * lean + 0.1, 1.5 * this.shade);
     this.indices.push(first, first + 1, first + 2);
   }
 

@@ -37,7 +37,7 @@ export class IM {
   private readonly extras: Extra[];
   /** The mesh's own copy of each shape that it has shown, with the extra attributes. */
   private readonly shapes = new Map<BufferGeometry, BufferGeometry>();
-  private castShadow: boolean;
+  private readonly castShadow: boolean;
   /** How many of the first instances are enough from afar, and whether only they are drawn. */
   private few = Number.POSITIVE_INFINITY;
   private thin = false;
@@ -96,10 +96,6 @@ export class IM {
     this.thin = thin;
     this.mesh.geometry = this.shape();
     this.mesh.count = this.shown();
-  }
-
-  setShadow(on: boolean) {
-    this.castShadow = this.mesh.castShadow = on;
   }
 
   private shape() {

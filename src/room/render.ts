@@ -29,8 +29,10 @@ export interface NodePick {
 }
 
 // Shapes are taken up closer than they are given up, so that a plant at the border does not flicker.
-const NEAR = { enter: 1.2, leave: 1.4 };
-const FAR = { enter: 3.5, leave: 3.2 };
+const NEAR = { enter: 0.9, leave: 1 };
+const FAR = { enter: 3, leave: 2.7 };
+/** Of the overview's camera, whose angle is 40°. */
+const ZOOM = 1 / Math.tan(Math.PI / 9);
 const LEAF_VALUES = { aStress: 4, aShape: 3 };
 const seedGeometry = once(() => new SphereGeometry(0.004, 10, 8));
 const seedMaterial = once(() => new MeshStandardMaterial({ color: '#6b5434', roughness: 0.4 }));
@@ -53,6 +55,8 @@ export class PlantView {
   bound: { c: Vector3; r: number } | undefined;
   private readonly parts: PlantParts;
   private distance = 0;
+  private shadow = true;
+  private flowers = false;
   private shown: 'near' | 'mid' | 'far' = 'near';
 
   constructor(parent: Object3D, pos: Vector3) {
@@ -84,13 +88,24 @@ export class PlantView {
   }
 
   /**
-   * Tells from how far away the plant is seen, in metres, and whether its shadow can be. The shapes follow at once;
-   * nothing is built.
+   * Tells how the plant is seen: from how many metres away, with which zoom (the camera's projection: cotangent of
+   * half its angle), and whether a lamp can throw its shadow. What is drawn follows at once; nothing is built.
    */
-  setDistance(metres: number, shadow = true) {
-    this.distance = metres;
+  setDistance(metres: number, zoom = ZOOM, shadow = true) {
+    // The nearest part counts, and a wide angle makes it as small as distance does.
+    this.distance = (Math.max(0, metres - (this.bound?.r ?? 0)) * ZOOM) / zoom;
     this.reshape();
-    this.leaves.setShadow(shadow);
+    this.shadow = shadow;
+    this.castShadow();
+  }
+
+  /**
+   * Shadows are cast by leaves. Before it flowers, the plant's stem is bare and throws one as well.
+   */
+  private castShadow() {
+    this.leaves.mesh.castShadow = this.shadow;
+    this.coty.mesh.castShadow = this.shadow;
+    this.stem.castShadow = this.shadow && !this.flowers;
   }
 
   private reshape() {
@@ -151,6 +166,8 @@ export class PlantView {
     drawLeaves(looks, this.parts);
     drawFlowers(looks, this.parts);
     this.end();
+    this.flowers = plant.fDay >= 0;
+    this.castShadow();
     this.pick(plant);
     plant.dirty = false;
   }

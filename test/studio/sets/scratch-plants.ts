@@ -56,7 +56,7 @@ export default async function compare(studio: Studio) {
       for (const [column, d] of ds.entries()) {
         const lod = d < 2.0 ? 'hi' : 'lo';
         if (v.lod !== lod) { v.setLod(lod); v.build(plant); }
-        v.setDistance?.(d);
+        v.setDistance?.(d, 1 / Math.tan((fov * Math.PI) / 360));
         const f = (2 * 180 / Math.PI) * Math.atan(Math.tan((fov * Math.PI) / 360) * px / 1080);
         const camera = new PerspectiveCamera(f, 1, 0.01, 50);
         const aim = d < 1 ? top - 0.06 : top * 0.7;
