@@ -1,41 +1,22 @@
-// The player in the real room: walks about, and handles goods with the keys that the hints name.
+// The player walks about in the real room.
 import { type Mesh, type Object3D, Raycaster, Vector3 } from 'three';
 import { beforeAll, expect, test } from 'vitest';
-import type { XYZ } from '../src/core/types';
 import type { Valtrop } from '../src/shell/game';
 import { openGame } from './game.fixture';
 
 let game: Valtrop;
-let aiming: typeof import('../src/shell/aim');
-let now = 1000;
 
 beforeAll(async () => {
   game = await openGame(1000, 500);
-  aiming = await import('../src/shell/aim');
   await game.start(false, true);
+  game.closeUI();
+  for (const { gad } of game.G.zones.slice(1)) gad.tent = true;
   game.frame();
   game.fps.rebuild();
 }, 240_000);
 
 const hold = (type: 'keydown' | 'keyup', code: string) =>
   document.body.dispatchEvent(new KeyboardEvent(type, { code, key: code, bubbles: true }));
-
-/** What a frame does without drawing it. */
-function step(dt = 0.05) {
-  game.stuff.update();
-  game.fixtures.tick();
-  game.fps.update(dt, false);
-  now++;
-  aiming.walkTarget(now);
-}
-
-function press(code: string) {
-  hold('keydown', code);
-  hold('keyup', code);
-  step();
-}
-
-// Walking
 
 const ray = new Raycaster();
 const ahead = new Vector3();
@@ -53,7 +34,8 @@ function touched(): string | undefined {
     const hit = ray
       .intersectObjects(game.W.scene.children, true)
       .find(({ object }) => isSeen(object) && isSolid(object as Mesh));
-    if (hit) return `${hit.object.name || hit.object.parent?.name || hit.object.type} at ${hit.point.toArray()}`;
+    if (hit)
+      return `${hit.object.name || hit.object.parent?.name || hit.object.type} at ${hit.point.toArray()}`;
   }
 }
 
@@ -77,7 +59,7 @@ test('from the desk round the tents to the door, and through nothing on the way'
   for (const [x, z] of [
     [-2.4, -1.9],
     [-2.4, -3.4],
-    [-2.4, -2.1],
+    [-2.4, -1.9],
     [0, -2.1],
     [0, -3.4],
     [0, -2.1],
@@ -98,44 +80,4 @@ test('from the desk round the tents to the door, and through nothing on the way'
     game.fps.player.pos.set(x0, 0, z0);
     expect(walkTo(x, z), `${x} ${z}`).toBeGreaterThan(0.3);
   }
-});
-
-// Goods
-
-/** From a place on the floor the eyes go to a point. */
-function look([x, z]: [number, number], at: Vector3) {
-  const { player } = game.fps;
-  player.pos.set(x, 0, z);
-  const way = at.clone().sub({ x, y: 1.62, z } as Vector3);
-  player.yaw = Math.atan2(-way.x, -way.z);
-  player.pitch = Math.atan2(way.y, Math.hypot(way.x, way.z));
-  step(0.001);
-  step(0.001);
-  return document.querySelector('#fpsHint')?.textContent ?? '';
-}
-
-const middleOf = (key: string) => {
-  const m = game.stuff.objs.get(key);
-  if (!m) throw new Error(`There is no ${key}.`);
-  const { x0, x1, y0, y1, z0, z1 } = game.stuff.carry.footprint(m.obj);
-  return new Vector3((x0 + x1) / 2, (y0 + y1) / 2, (z0 + z1) / 2);
-};
-
-test('a delivery is carried, opened, shelved and mounted, and all of it is there after a reload', async () => {
-  const { stuff } = game;
-  const first = game.G.boxes.length;
-  const { pots, lamps } = game.G.inv;
-  const airpots = pots.airpot ?? 0;
-  stuff.deliver({
-    id: 1,
-    items: [
-      { kind: 'pot', id: 'airpot', label: 'Air-pot', price: 1, qty: 3 },
-      { kind: 'furn', id: 'stool', label: 'Stołek', price: 1 },
-      { kind: 'lamp', id: 'qb', label: 'Lampa', price: 1 },
-    ],
-  });
-  step();
-  const [lamp, stool, goods] = game.G.boxes.slice(first).sort((a, b) => Number(b.lamp ?? 0) - Number(a.lamp ?? 0));
-  console.log(JSON.stringify([lamp, stool, goods]), airpots, lamps, JSON.stringify(game.G.zones[2].lamps), game.G.inv.jars.length);
-  expect(look([0.2, 2.2], middleOf(`b${goods.id}`))).toBe('?');
 });

@@ -16,7 +16,8 @@ declare global {
 }
 
 /** Before the game loads. */
-function countDraws() {
+function prepare() {
+  localStorage.setItem('vt3d-q', localStorage.getItem('vt3d-q') ?? 'high');
   globalThis.drawn = 0;
   const count = () => {
     globalThis.drawn++;
@@ -101,18 +102,16 @@ async function walk(page: Page): Promise<number[]> {
 export default async function frame(): Promise<Figure[]> {
   const { page, origin, close } = await openPage();
   try {
-    await page.addInitScript(countDraws);
-    const open = async (quality: string) => {
-      await page.goto(`${origin}/package.json`);
-      await page.evaluate((q) => localStorage.setItem('vt3d-q', q), quality);
-      await page.goto(origin);
-    };
-    await open('high');
+    // The compiler of these scripts marks named functions with it.
+    await page.addInitScript('globalThis.__name = (f) => f');
+    await page.addInitScript(prepare);
+    await page.goto(origin);
     await plant(page);
-    const times = await walk(page);
     const high = await draws(page);
-    await open('low');
-    await page.waitForFunction(() => globalThis.valtrop?.G.spots[0].plant, null, PATIENCE);
+    const times = await walk(page);
+    await page.evaluate(() => localStorage.setItem('vt3d-q', 'low'));
+    await page.reload();
+    await page.waitForFunction(() => globalThis.valtrop?.G?.spots[0].plant, null, PATIENCE);
     const low = await draws(page);
     const at = (share: number) => times[Math.floor(share * times.length)];
     return [

@@ -14,6 +14,8 @@ const BROAD = 0.14;
 const PALM = 0.024;
 /** Tall things are held this high above their bottom, others in the middle. */
 const HOLD = 0.3;
+/** Things with nothing to hold in the middle, as over a laptop's keys, are held this high. */
+const LOW = 0.015;
 /** Half the width of what fingers close around. */
 const THIN = 0.05;
 
@@ -32,12 +34,15 @@ export function createHold(camera: Camera) {
   const ahead = new Vector3();
   const moved = new Vector3();
   const ray = new Raycaster();
+  // A sign on the thing is a sprite, which is nowhere without a viewer.
+  ray.camera = camera;
   const size = new Vector3();
   const former = new Vector3();
   let thing: Object3D | null = null;
   let heading = 0;
-  /** What `feel` found, for which thing: how far out and how far in front of the middle either hand lies. */
+  /** What `feel` found, for which thing: how high, how far out and how far in front of the middle either hand lies. */
   let felt: Object3D | null = null;
+  let height = 0;
   const grips = { [-1]: { x: 0, z: 0 }, 1: { x: 0, z: 0 } };
 
   /**
@@ -74,12 +79,13 @@ export function createHold(camera: Camera) {
     box.getCenter(middle).sub(obj.position).applyAxisAngle(UP, heading).add(obj.position);
   }
 
-  const height = () => Math.min(0, HOLD - size.y / 2);
-
   /** Finds the leg of a table or the pole of a lamp between the hands; without one they hold the thing's outline. */
   function feel(obj: Object3D) {
     felt = obj;
     former.copy(size);
+    height = Math.min(0, HOLD - size.y / 2);
+    const flat = height === 0 && SIDES.every((side) => solid(obj, side, 0, 0) === null);
+    if (flat) height = LOW - size.y / 2;
     for (const side of SIDES) {
       const grip = grips[side];
       grip.x = solid(obj, side, 0, 0) ?? size.x / 2;
@@ -94,7 +100,7 @@ export function createHold(camera: Camera) {
     const far = (x ? size.x : size.z) / 2 + 0.01;
     const { origin, direction } = ray.ray;
     direction.set(-x, 0, -z).applyAxisAngle(UP, heading);
-    origin.set(x * far || aside, height(), z * far || aside);
+    origin.set(x * far || aside, height, z * far || aside);
     origin.applyAxisAngle(UP, heading).add(middle);
     ray.far = far;
     // Boxes for aiming are larger than what is seen.
@@ -105,7 +111,7 @@ export function createHold(camera: Camera) {
   /** The hand lies along the thing's side. */
   function beside(hand: HandState, side: Sideways) {
     const { x, z } = grips[side];
-    hand.p.set(side * (x + PALM), height(), z + 0.02);
+    hand.p.set(side * (x + PALM), height, z + 0.02);
     hand.f.set(0, 0.05, -1);
     hand.n.set(-side, 0, 0);
     hand.g = x < THIN ? 0.7 : 0.05;

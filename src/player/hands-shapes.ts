@@ -3,6 +3,7 @@ import {
   type BufferGeometry,
   CapsuleGeometry,
   CylinderGeometry,
+  DynamicDrawUsage,
   Group,
   InstancedMesh,
   Matrix4,
@@ -43,6 +44,7 @@ export function createShapeHands() {
   const part = (geometry: BufferGeometry, material: MeshStandardMaterial, count: number) => {
     const mesh = new InstancedMesh(geometry, material, count);
     mesh.frustumCulled = false;
+    mesh.instanceMatrix.setUsage(DynamicDrawUsage);
     group.add(mesh);
     return mesh;
   };

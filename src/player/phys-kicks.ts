@@ -22,7 +22,7 @@ const RUNS = 3;
 /** On the floor, not on a board above it. */
 const ON_FLOOR = 0.04;
 /** Seconds before the same thing is kicked again. */
-const AGAIN = 0.5;
+const AGAIN = 0.3;
 
 export function createKicks(
   { carry, playerPos, groundY, kgOf }: KicksContext,
@@ -34,25 +34,24 @@ export function createKicks(
   let time = 0;
   const kicked = new WeakMap<Movable, number>();
 
-  function reached(m: Movable, x: number, z: number, feet: number): boolean {
-    const { position: p } = m.obj;
-    const half = m.col ? 0 : SMALL;
-    const dx = m.col ? Math.max(m.col.x0 - x, 0, x - m.col.x1) : Math.abs(p.x - x);
-    const dz = m.col ? Math.max(m.col.z0 - z, 0, z - m.col.z1) : Math.abs(p.z - z);
-    if (Math.hypot(dx, dz) > feet + half) return false;
+  function reached({ obj: { position: p }, col }: Movable, x: number, z: number, feet: number): boolean {
+    // While it flies it has no rectangle.
+    const { x0, x1, z0, z1 } = col ?? { x0: p.x - SMALL, x1: p.x + SMALL, z0: p.z - SMALL, z1: p.z + SMALL };
+    if (Math.hypot(Math.max(x0 - x, 0, x - x1), Math.max(z0 - z, 0, z - z1)) > feet) return false;
     return Math.abs(p.y - groundY(p.x, p.z)) < ON_FLOOR && (p.x - x) * v.x + (p.z - z) * v.z > 0;
   }
 
   const stack = (m: Movable): Movable[] => [m, ...carry.onTop(m).filter(isLoose).flatMap(stack)];
 
-  /** The body meets the upper parts of a stack with more force than the feet the lower ones, so that it topples. */
-  function push(m: Movable, base: Movable, speed: number, feet: number) {
-    const force = base.col ? Math.min(1.2, 0.75 + 0.6 * (m.obj.position.y - feet)) : 1.1;
-    const share = force / (1 + kgOf(m) / 12);
+  /**
+   * `up` is its height above the floor: the body meets the upper parts of a stack with more force than the feet the
+   * lower ones, so that it topples.
+   */
+  function push(m: Movable, up: number, speed: number) {
+    const share = Math.min(1.3, 1 + 0.4 * up) / (1 + kgOf(m) / 12);
     const how = new Vector3(v.x, 0, v.z).multiplyScalar(share);
     how.y = 0.25 * speed * share;
-    const spin = new Vector3(v.z, 0, -v.x).multiplyScalar(base.col ? 0.5 * share : 2 * share);
-    kick(m, { v: how, spin });
+    kick(m, { v: how, spin: new Vector3(v.z, 0, -v.x).multiplyScalar(m.opt.block ? 0.4 : 2) });
   }
 
   return (dt: number) => {
@@ -73,11 +72,11 @@ export function createKicks(
     const speed = Math.hypot(v.x, v.z);
     if (speed < WALKS) return;
     for (const m of carry.movables.values()) {
-      if (!isLoose(m) || m.flying || m === carry.held || !m.obj.parent) continue;
-      if (speed < (m.col ? RUNS : WALKS) || !reached(m, x, z, FEET + speed * dt)) continue;
+      if (!isLoose(m) || m === carry.held || !m.obj.parent) continue;
+      if (speed < (m.opt.block ? RUNS : WALKS) || !reached(m, x, z, FEET + speed * dt)) continue;
       if (time - (kicked.get(m) ?? -AGAIN) < AGAIN) continue;
       kicked.set(m, time);
-      for (const one of stack(m)) push(one, m, speed, y);
+      for (const one of stack(m)) push(one, one.obj.position.y - y, speed);
     }
   };
 }

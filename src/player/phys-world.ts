@@ -232,7 +232,7 @@ export function createLoose(ctx: LooseContext, R: Engine) {
     },
     step(dt: number) {
       letGo();
-      for (const b of [...bodies.values()]) if (b.state === 'moving') surround(b);
+      for (const b of bodies.values()) if (b.state === 'moving') surround(b);
       for (lag += dt; lag >= STEP; lag -= STEP) tick();
       for (const b of bodies.values()) {
         if (b.state === 'still') continue;

@@ -44,7 +44,10 @@ export interface PhysContext {
 export function createPhys(ctx: PhysContext) {
   const { carry, camera } = ctx;
   const shards = createShards(ctx.scene);
-  const kicks = createKicks(ctx, start);
+  const kicks = createKicks(ctx, (m, how) => {
+    start(m, how);
+    ctx.sfx.thud(how.v?.length(), m.type === 'box', m.obj.position.distanceTo(camera.position));
+  });
   let engine: Engine | null = null;
   /** There is a world only while something moves in it. */
   let loose: Loose | null = null;

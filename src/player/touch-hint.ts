@@ -67,7 +67,7 @@ function readAction(part: string, found: HintActions) {
   const key = keys.find((name) => Object.hasOwn(CODES, name));
   if (!key) return;
   const code = CODES[key];
-  const text = part.replace(KEY, '').replace(/\s+/g, ' ').trim().replace(/^\//, '');
+  const text = part.replace(KEY, '').replace(/\s+/g, ' ').trim().replace(/^\/ ?/, '');
   if (code === 'KeyE') found.use ||= text;
   else if (!found.more.some((a) => a.code === code))
     found.more.push({ code, key, text: shorten(text, MOST) });

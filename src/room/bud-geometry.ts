@@ -8,30 +8,28 @@ const HAIR = 9;
 const BRACTS = 92;
 const GOLDEN = Math.PI * (3 - Math.sqrt(5));
 
-/** From the nearest to the farthest; all have the same bracts. */
-export type Fineness = 'fine' | 'plain' | 'flat';
-
-export function budBody(core: BufferGeometry, fineness: Fineness): BufferGeometry {
-  const parts = new Parts(fineness);
+/** `fine` is for buds that one could touch; from a metre the plain shape looks the same. */
+export function budBody(core: BufferGeometry, fine: boolean): BufferGeometry {
+  const parts = new Parts(fine);
   parts.copy(core);
   for (let i = 0; i < BRACTS; i++) {
-    // From below the middle to the top; `vary` differs from bract to bract.
-    const y = -0.9 + (1.88 * (i + 0.5)) / BRACTS;
-    // From afar the next bud hides the lowest.
-    if (fineness === 'flat' && y < -0.5) continue;
-    const vary = (i * 0.618034) % 1;
-    const level = Math.sqrt(1 - y * y);
-    out.set(level * Math.cos(GOLDEN * i), y, level * Math.sin(GOLDEN * i));
-    taper(foot.copy(out)).multiplyScalar(0.9);
-    // Below the middle the body's flank is steeper than a ball's.
-    if (y < 0) out.setY(0.25 * y).normalize();
-    up.set(0, 1, 0).addScaledVector(out, -out.y).normalize();
-    side.crossVectors(up, out);
-    parts.shade = 0.72 + 0.5 * ((i * 0.41421) % 1);
+    const vary = parts.place(i);
     const lean = 0.34 + 0.3 * vary;
     if (i % 5 === 3) parts.blade(0.62 + 0.35 * vary, 0.11, 0.75 + 0.4 * vary);
     else parts.bract(0.56 + 0.2 * vary, 0.19 + 0.04 * vary, lean);
     if (i % 2 === 1) parts.hairs(0.4 + 0.12 * vary, lean, vary);
+  }
+  return parts.geometry();
+}
+
+/** For the other end of the room: every `step`th bract as a single triangle, so much larger that they cover the same. */
+export function budFar(core: BufferGeometry, step: number): BufferGeometry {
+  const parts = new Parts(false);
+  parts.copy(core);
+  const grow = Math.sqrt(step);
+  for (let i = 0; i < BRACTS; i += step) {
+    const vary = parts.place(i);
+    if (i % 5 !== 3) parts.flat(grow * (0.56 + 0.2 * vary), grow * (0.23 + 0.05 * vary), 0.34 + 0.3 * vary);
   }
   return parts.geometry();
 }
@@ -43,6 +41,8 @@ function taper(p: Vector3) {
   return p.set(p.x * wide, p.y * (1 + 0.7 * below), p.z * wide);
 }
 
+/** Of the core within the bracts. */
+const INSIDE = new Vector3(0.88, 0.95, 0.88);
 const foot = new Vector3();
 const out = new Vector3();
 const up = new Vector3();
@@ -55,7 +55,7 @@ const BRACT: Row[] = [
   [0.85, 0, 0.02, 0.3],
   [0.85, 0.5, 0.14, 1.05],
 ];
-const PLAIN_BRACT: Row[] = [[1, 0.28, 0.13, 0.75]];
+const PLAIN_BRACT: Row[] = [[1.4, 0.05, 0.13, 0.52]];
 const BLADE: Row[] = [[1, 0.3, -0.05, 0.7]];
 
 /** Grows a mesh piece by piece; each piece stands at `foot` in the frame `side`, `up`, `out`. */
@@ -63,16 +63,31 @@ class Parts {
   private positions: number[] = [];
   private light: number[] = [];
   private indices: number[] = [];
-  /** Light of the next piece. */
-  shade = 1;
+  /** Light of the present bract. */
+  private shade = 1;
 
-  constructor(private readonly fineness: Fineness) {}
+  constructor(private readonly fine: boolean) {}
+
+  /** Goes to the place of a bract; gives a number from 0 to 1 that differs from bract to bract. */
+  place(i: number) {
+    // From below the middle to the top.
+    const y = -0.9 + (1.88 * (i + 0.5)) / BRACTS;
+    const level = Math.sqrt(1 - y * y);
+    out.set(level * Math.cos(GOLDEN * i), y, level * Math.sin(GOLDEN * i));
+    taper(foot.copy(out)).multiplyScalar(0.9);
+    // Below the middle the body's flank is steeper than a ball's.
+    if (y < 0) out.setY(0.25 * y).normalize();
+    up.set(0, 1, 0).addScaledVector(out, -out.y).normalize();
+    side.crossVectors(up, out);
+    this.shade = 0.72 + 0.5 * ((i * 0.41421) % 1);
+    return (i * 0.618034) % 1;
+  }
 
   copy(core: BufferGeometry) {
     const p = core.getAttribute('position');
     for (let i = 0; i < p.count; i++) {
       // A little smaller, so that its lumps do not hide the bracts.
-      taper(point.fromBufferAttribute(p, i)).multiplyScalar(0.82);
+      taper(point.fromBufferAttribute(p, i)).multiply(INSIDE);
       this.positions.push(point.x, point.y, point.z);
       this.light.push(0.6);
     }
@@ -81,33 +96,35 @@ class Parts {
 
   /** A bulging scale that ends in a point and leans outwards. */
   bract(length: number, half: number, lean: number) {
-    if (this.fineness === 'flat') this.flat(length, half, lean);
-    else this.scale(this.fineness === 'fine' ? BRACT : PLAIN_BRACT, length, half, lean);
+    this.scale(this.fine ? BRACT : PLAIN_BRACT, length, half, lean);
   }
 
   /** The tip of a small leaf, folded along its middle and seen from both sides. */
   blade(length: number, half: number, lean: number) {
-    if (this.fineness === 'flat') return;
     this.scale(BLADE, length, half, lean);
-    if (this.fineness !== 'fine') return;
+    if (!this.fine) return;
     const from = this.indices.length;
     this.scale(BLADE, length, half, lean);
     this.turn(from);
   }
 
-  /** Two curled hairs from the tip of a bract, or one for both; widest where they bend. */
+  /** Two curled hairs from the tip of a bract, or a straight one for both. */
   hairs(height: number, lean: number, vary: number) {
-    if (this.fineness === 'flat') return;
-    const fine = this.fineness === 'fine';
-    const half = fine ? 0.028 : 0.035;
+    const { fine } = this;
+    const half = fine ? 0.026 : 0.03;
     for (const way of fine ? [-1, 1] : [vary < 0.5 ? -1 : 1]) {
       const bend = way * (0.12 + 0.1 * vary);
       const first = this.light.length;
-      this.at(0, height, height * lean, HAIR);
-      this.at(bend - half, height + 0.12, height * lean + 0.16, HAIR);
-      this.at(bend + half, height + 0.12, height * lean + 0.16, HAIR);
+      this.at(-half, height, height * lean, HAIR);
+      this.at(half, height, height * lean, HAIR);
+      if (fine) {
+        this.at(bend - half, height + 0.12, height * lean + 0.16, HAIR);
+        this.at(bend + half, height + 0.12, height * lean + 0.16, HAIR);
+        this.quad(first, first + 2);
+      }
       this.at(way * (0.26 - 0.3 * vary), height + 0.26, height * lean + 0.22, HAIR);
-      this.indices.push(first, first + 2, first + 1, first + 1, first + 2, first + 3);
+      const end = this.light.length - 1;
+      this.indices.push(end - 2, end - 1, end);
     }
   }
 
@@ -150,17 +167,17 @@ class Parts {
       this.quad(a + 1, a + 4);
     }
     this.indices.push(last, last + 1, tip, last + 1, last + 2, tip);
-    if (this.fineness !== 'fine' || rows.length > 1) return;
+    if (!this.fine || rows.length > 1) return;
     // A single row is closed downwards by a foot.
     this.at(0, -0.1 * length, 0, 0.3);
     this.indices.push(last + 1, last, tip + 1, last + 2, last + 1, tip + 1);
   }
 
   /** One triangle. */
-  private flat(length: number, half: number, lean: number) {
+  flat(length: number, half: number, lean: number) {
     const first = this.light.length;
-    this.at(-1.2 * half, 0.1 * length, 0.08, 0.5 * this.shade);
-    this.at(1.2 * half, 0.1 * length, 0.08, 0.5 * this.shade);
+    this.at(-half, 0.1 * length, 0.08, 0.5 * this.shade);
+    this.at(half, 0.1 * length, 0.08, 0.5 * this.shade);
     this.at(0, length, length * lean + 0.1, 1.5 * this.shade);
     this.indices.push(first, first + 1, first + 2);
   }

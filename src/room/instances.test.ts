@@ -51,19 +51,54 @@ describe('IM', () => {
     expect([...(im.mesh.instanceColor?.array.slice(3 * 299, 3 * 300) ?? [])]).toEqual([0.25, 0.5, 0.75]);
   });
 
-  it('shows the same instances in another shape', () => {
-    const { im } = filled(40);
-    const before = im.mesh;
+  it('shows the same instances in another shape, without another copy of them', () => {
+    const { im } = filled(300);
+    const { mesh } = im;
     const ball = new SphereGeometry();
     im.setGeo(ball);
-    expect(im.mesh).not.toBe(before);
-    expect(im.mesh.count).toBe(40);
-    const matrix = new Matrix4();
-    im.mesh.getMatrixAt(39, matrix);
-    expect(matrix.elements[12]).toBe(39);
-    expect(im.mesh.geometry.attributes.aStress.array[4 * 39]).toBe(39);
-    const after = im.mesh;
-    im.setGeo(ball);
-    expect(im.mesh).toBe(after);
+    expect(im.mesh).toBe(mesh);
+    expect(mesh.count).toBe(300);
+    expect(mesh.geometry.attributes.position.count).toBe(ball.attributes.position.count);
+    const { aStress } = mesh.geometry.attributes;
+    expect(aStress.array[4 * 299]).toBe(299);
+    // Also those that come, and more than there was room for.
+    fill(im, 600);
+    im.setGeo(new BoxGeometry());
+    expect(im.mesh.count).toBe(600);
+    expect(im.mesh.geometry.attributes.aStress.array[4 * 599]).toBe(599);
+  });
+
+  it('draws from afar those added before the mark, until the next build', () => {
+    const { im } = filled(0);
+    im.begin();
+    for (let i = 0; i < 30; i++) {
+      if (i === 10) im.mark();
+      im.add(new Matrix4(), colour);
+    }
+    im.end();
+    const far = new BoxGeometry();
+    im.setGeo(far, true);
+    expect(im.mesh.count).toBe(10);
+    im.setGeo(far);
+    expect(im.mesh.count).toBe(30);
+    im.setGeo(far, true);
+    fill(im, 20);
+    expect(im.mesh.count).toBe(20);
+  });
+
+  it('casts the shadow of what its shape holds beyond the draw range', () => {
+    const { im } = filled(1);
+    const shape = new BoxGeometry();
+    shape.setDrawRange(0, 30);
+    im.setGeo(shape);
+    const { mesh } = im;
+    const { geometry } = mesh;
+    const pass = [null, null, null, null, geometry, null, null] as never as Parameters<
+      typeof mesh.onBeforeShadow
+    >;
+    mesh.onBeforeShadow(...pass);
+    expect(geometry.drawRange).toEqual({ start: 30, count: 6 });
+    mesh.onAfterShadow(...pass);
+    expect(geometry.drawRange).toEqual({ start: 0, count: 30 });
   });
 });

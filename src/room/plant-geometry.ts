@@ -1,10 +1,10 @@
 // The shapes of leaf, bud, calyx and pistil in unit size; instances scale them. A grown plant has thousands of them, so
-// each shape comes in up to three finenesses: as seen from a hand's breadth to a metre, from there on (`Lo`), and from
-// the other end of the room (`Far`).
-import { BufferAttribute, BufferGeometry, IcosahedronGeometry, PlaneGeometry } from 'three';
+// each shape comes in several finenesses: as seen from a hand's breadth to a metre, from there on (`Lo`), from the
+// other end of the room (`Far`) and from where one sees all of it (`Dot`).
+import { BufferAttribute, BufferGeometry, PlaneGeometry, SphereGeometry } from 'three';
 import { mergeVertices } from 'three/addons/utils/BufferGeometryUtils.js';
 import { sstep } from '../core/rng';
-import { budBody } from './bud-geometry';
+import { budBody, budFar } from './bud-geometry';
 import { lazy, once } from './lazy';
 
 const leaf = once(() => blade(4, 8));
@@ -14,16 +14,17 @@ export const G = lazy({
   leaf,
   leafLo: () => blade(2, 4),
   leafFar: () => blade(1, 2),
+  leafDot: () => blade(1, 1),
   coty: leaf,
-  core: () => core(3),
-  /** What is drawn of the core: wrapped in bracts. */
-  bud: (): BufferGeometry => budBody(core(1), 'fine'),
-  budLo: (): BufferGeometry => budBody(core(1), 'plain'),
-  budFar: (): BufferGeometry => budBody(core(0), 'flat'),
+  /** Wrapped in bracts. */
+  core: (): BufferGeometry => budBody(lumpy(new SphereGeometry(1, 8, 6)), true),
+  coreLo: (): BufferGeometry => budBody(lumpy(new SphereGeometry(1, 7, 5)), false),
+  coreFar: (): BufferGeometry => budFar(lumpy(new SphereGeometry(1, 5, 3)), 1),
+  coreDot: (): BufferGeometry => budFar(lumpy(new SphereGeometry(1, 5, 3)), 2),
   calyx: () => calyx([0.1, 0.36, 0.68], 6),
   calyxLo: () => calyx([0, 0.4], 4),
   calyxFar: () => calyx([0.3], 4),
-  pistil: () => hair([0, 0, 0, 0.04, 0.35, 0, 0.16, 0.7, 0.04, 0.34, 0.98, 0.1], 0.05),
+  pistil: () => hair([0, 0, 0, 0.04, 0.35, 0, 0.16, 0.7, 0.04, 0.34, 0.98, 0.1], 0.048),
   pistilLo: () => hair([0, 0, 0, 0.34, 0.98, 0.1], 0.07),
 });
 
@@ -40,11 +41,8 @@ function blade(columns: number, rows: number): BufferGeometry {
   return g;
 }
 
-/** A lumpy ball of 20 × (detail + 1)² triangles. */
-function core(detail: number) {
-  const g: BufferGeometry = mergeVertices(
-    new IcosahedronGeometry(1, detail).deleteAttribute('uv').deleteAttribute('normal'),
-  );
+function lumpy(ball: BufferGeometry): BufferGeometry {
+  const g = mergeVertices(ball.deleteAttribute('uv').deleteAttribute('normal'));
   const p = g.getAttribute('position');
   for (let i = 0; i < p.count; i++) {
     const x = p.getX(i);
@@ -97,7 +95,7 @@ function spindle(rings: number[][], tip: number[], sides: number) {
   for (let a = 0; a < end; a++) {
     const b = (a + 1) % sides ? a + 1 : a + 1 - sides;
     // A first ring of radius 0 is a point.
-    if (a >= sides || rings[0][3]) indices.push(a, b, a + sides < end ? a + sides : end);
+    if (a >= sides || rings[0][3]) indices.push(a, b, Math.min(a + sides, end));
     if (a + sides < end) indices.push(b, b + sides, a + sides);
   }
   const g = new BufferGeometry();

@@ -102,7 +102,7 @@ export function drawCalyxes(
   }
 }
 
-const FEW = 0.2;
+const FEW = 0.12;
 
 /** Pistils on the first `count` calyxes: 2, 1 and 0 in turn, or 1, 0 and 0. */
 function hairsOf(count: number, lo: boolean) {

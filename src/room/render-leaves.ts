@@ -2,7 +2,7 @@
 import { Color } from 'three';
 import type { Leaf, PlantNode } from '../core/plantparts';
 import { clamp, hashN, TAU, type Vec3, vec } from '../core/rng';
-import { basis } from './plantkit';
+import { basis, type IM } from './plantkit';
 import { C, type Looks, type PlantParts } from './render-parts';
 
 /** Angle between the outer leaflets by their number, in radians. */
@@ -20,7 +20,7 @@ export function drawLeaves(looks: Looks, parts: PlantParts) {
         colour.copy(looks.leaf).multiplyScalar(0.9 + 0.2 * hashN(node.id, i, 3));
         if (node.age < 6) colour.multiplyScalar(1.12);
         if (leaf.n === 0) {
-          drawCotyledons(node, leaf, parts);
+          drawCotyledons(node, leaf, looks.p.fDay < 0 ? parts.coty : parts.leaves);
           break;
         }
         drawLeaf(looks, node, leaf, i, parts);
@@ -36,12 +36,15 @@ const X = vec();
 const Y = vec();
 const Z = vec();
 
-/** The pair stands at the azimuth of the one leaf. */
-function drawCotyledons(node: PlantNode, leaf: Leaf, { coty }: PlantParts) {
+/**
+ * The pair stands at the azimuth of the one leaf. Under a plant in flower, where hardly anyone looks, it joins the
+ * leaves: a mesh less to draw.
+ */
+function drawCotyledons(node: PlantNode, leaf: Leaf, mesh: IM) {
   const tilt = 0.35 - 0.3 * leaf.droop;
   for (const az of [leaf.az, leaf.az + TAU / 2]) {
     bladeAxes(az, tilt);
-    coty.add(
+    mesh.add(
       basis(node.pos, X, Y, Z, 0.62 * leaf.size, leaf.size, leaf.size),
       colour,
       clamp(leaf.y, 0, 1),

@@ -1,9 +1,9 @@
-import { PerspectiveCamera, PointLight, Scene, Vector3, WebGLRenderer } from 'three';
+import { PerspectiveCamera, PointLight, Scene, SpotLight, Vector3, WebGLRenderer } from 'three';
 import { beforeAll, describe, expect, it } from 'vitest';
 import { Plant } from '../core/plant';
 import { STRAINS } from '../core/strains';
 import { G } from './plantkit';
-import { PlantView } from './render';
+import { PlantView, VIEWS } from './render';
 
 function seedling(days: number, change?: (p: Plant) => void) {
   const p = new Plant(structuredClone(STRAINS[0]));
@@ -103,6 +103,69 @@ describe('PlantView', () => {
     expect(view.calyx.mesh.count).toBe(2 * n);
     expect(view.pist.mesh.count).toBe(n);
     view.setLod('hi');
+  });
+
+  it('is drawn with fewer triangles the farther it stands, and comes back whole without a build', () => {
+    const p = flowering(50, 3);
+    view.build(p);
+    const triangles = () =>
+      [view.leaves, view.core, view.calyx, view.pist]
+        .map(({ mesh }) => {
+          const { index, drawRange } = mesh.geometry;
+          return (mesh.count * Math.min(drawRange.count, index?.count ?? 0)) / 3;
+        })
+        .reduce((a, b) => a + b);
+    const distances = [0.5, 2.5, 5, 12];
+    const away = distances.map((d) => {
+      view.setDistance(d);
+      return triangles();
+    });
+    for (let i = 1; i < away.length; i++) expect(away[i]).toBeLessThan(away[i - 1] * 0.8);
+    // A wide angle makes things as small as distance does.
+    view.setDistance(2.5, 0.5);
+    expect(triangles()).toBeLessThanOrEqual(away[2]);
+    view.setDistance(0.5);
+    expect(triangles()).toBe(away[0]);
+  });
+
+  it('does not flicker between two shapes at their border', () => {
+    view.build(flowering(50, 3));
+    const shapes = new Set<number>();
+    const r = view.bound?.r ?? 0;
+    view.setDistance(r + 2);
+    for (let i = 0; i < 20; i++) {
+      view.setDistance(r + VIEWS[1].upTo * (i % 2 ? 1.02 : 0.98));
+      shapes.add(view.core.mesh.geometry.id);
+    }
+    expect(shapes.size).toBe(1);
+    view.setDistance(0);
+  });
+
+  it('takes at most 6 draw calls with its shadow, and none for a shadow that no lamp throws', () => {
+    const renderer = new WebGLRenderer();
+    renderer.shadowMap.enabled = true;
+    renderer.setSize(8, 8);
+    const room = new Scene();
+    const lamp = new SpotLight();
+    lamp.position.set(0, 3, 0);
+    lamp.castShadow = true;
+    room.add(lamp);
+    const alone = new PlantView(room, new Vector3());
+    const camera = new PerspectiveCamera();
+    camera.position.set(0, 0.5, 1);
+    const calls = (p: Plant, shadow: boolean) => {
+      alone.build(p);
+      alone.setDistance(1, undefined, shadow);
+      renderer.render(room, camera);
+      return renderer.info.render.calls;
+    };
+    for (const p of [seedling(2), seedling(20), flowering(50, 3), flowering(30, 1, (q) => (q.sex = 'M'))]) {
+      const without = calls(p, false);
+      const shaded = calls(p, true);
+      expect(shaded).toBeGreaterThan(without);
+      expect(shaded).toBeLessThanOrEqual(6);
+    }
+    renderer.dispose();
   });
 
   it('stands every part upright in a frame of its own, on the bud', () => {

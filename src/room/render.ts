@@ -28,9 +28,18 @@ export interface NodePick {
   pos: Vec3;
 }
 
-// Shapes are taken up closer than they are given up, so that a plant at the border does not flicker.
-const NEAR = { enter: 0.9, leave: 1 };
-const FAR = { enter: 3, leave: 2.7 };
+/**
+ * The shapes of leaves, bud cores, calyxes and pistils by distance, in metres up to which they are good enough; `few`
+ * draws a few calyxes for all of them, and no pistils. The first row is for the detailed level only.
+ */
+export const VIEWS = [
+  { upTo: 0.95, leaves: 'leaf', core: 'core', calyx: 'calyx', pist: 'pistil', few: false },
+  { upTo: 2.9, leaves: 'leafLo', core: 'coreLo', calyx: 'calyxLo', pist: 'pistilLo', few: false },
+  { upTo: 5, leaves: 'leafFar', core: 'coreFar', calyx: 'calyxFar', pist: 'pistilLo', few: true },
+  { upTo: 1e9, leaves: 'leafDot', core: 'coreDot', calyx: 'calyxFar', pist: 'pistilLo', few: true },
+] as const;
+/** A plant near the border between two rows keeps its shapes within this share of it, so that it does not flicker. */
+const SLACK = 0.05;
 /** Of the overview's camera, whose angle is 40°. */
 const ZOOM = 1 / Math.tan(Math.PI / 9);
 const LEAF_VALUES = { aStress: 4, aShape: 3 };
@@ -57,7 +66,8 @@ export class PlantView {
   private distance = 0;
   private shadow = true;
   private flowers = false;
-  private shown: 'near' | 'mid' | 'far' = 'near';
+  /** Row of VIEWS. */
+  private shown = 0;
 
   constructor(parent: Object3D, pos: Vector3) {
     this.g.position.copy(pos);
@@ -69,7 +79,7 @@ export class PlantView {
     this.g.add(this.stem);
     this.leaves = new IM(G.leaf, M.leaf, LEAF_VALUES, this.g, M.leafDepth);
     this.coty = new IM(G.coty, M.coty, LEAF_VALUES, this.g, M.cotyDepth);
-    this.core = new IM(G.bud, M.bud, { aFrost: 1, aTip: 3, aHair: 3 }, this.g);
+    this.core = new IM(G.core, M.bud, { aFrost: 1, aTip: 3, aHair: 3 }, this.g);
     this.calyx = new IM(G.calyx, M.bud, { aFrost: 1 }, this.g);
     this.pist = new IM(G.pistil, M.pistil, {}, this.g);
     this.seedMesh = new Mesh(seedGeometry(), seedMaterial());
@@ -99,9 +109,7 @@ export class PlantView {
     this.castShadow();
   }
 
-  /**
-   * Shadows are cast by leaves. Before it flowers, the plant's stem is bare and throws one as well.
-   */
+  /** Leaves throw shadows, and a stem that no flowers hide. */
   private castShadow() {
     this.leaves.mesh.castShadow = this.shadow;
     this.coty.mesh.castShadow = this.shadow;
@@ -109,31 +117,15 @@ export class PlantView {
   }
 
   private reshape() {
-    const { lod, distance, shown } = this;
-    const now =
-      distance > (shown === 'far' ? FAR.leave : FAR.enter)
-        ? 'far'
-        : lod === 'hi' && distance < (shown === 'near' ? NEAR.leave : NEAR.enter)
-          ? 'near'
-          : 'mid';
-    if (now === shown) return;
-    this.shown = now;
-    if (now === 'far') {
-      this.leaves.setGeo(G.leafFar);
-      this.core.setGeo(G.budFar);
-      this.calyx.setGeo(G.calyxFar, true);
-      this.pist.setGeo(G.pistilLo, true);
-    } else if (now === 'mid') {
-      this.leaves.setGeo(G.leafLo);
-      this.core.setGeo(G.budLo);
-      this.calyx.setGeo(G.calyxLo);
-      this.pist.setGeo(G.pistilLo);
-    } else {
-      this.leaves.setGeo(G.leaf);
-      this.core.setGeo(G.bud);
-      this.calyx.setGeo(G.calyx);
-      this.pist.setGeo(G.pistil);
-    }
+    let row = this.lod === 'hi' ? 0 : 1;
+    while (this.distance > VIEWS[row].upTo * (row < this.shown ? 1 - SLACK : 1 + SLACK)) row++;
+    if (row === this.shown) return;
+    this.shown = row;
+    const { leaves, core, calyx, pist, few } = VIEWS[row];
+    this.leaves.setGeo(G[leaves]);
+    this.core.setGeo(G[core]);
+    this.calyx.setGeo(G[calyx], few);
+    this.pist.setGeo(G[pist], few);
   }
 
   clear() {

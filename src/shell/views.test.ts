@@ -19,6 +19,7 @@ function scene(places: [number, number][], cost = 1) {
       setLod(l: string) {
         this.lod = l;
       },
+      setDistance() {},
       build(p: { dirty: boolean }) {
         built.push(i);
         ms += cost;

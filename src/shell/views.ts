@@ -1,6 +1,7 @@
 // Decides each frame which plants are seen, in what detail, and which of the grown ones are drawn anew: the selected
 // one and those that come into view at once, the others nearest first within a budget of time.
 import { type Camera, Frustum, Matrix4, Sphere, Vector3 } from 'three';
+import { LAYOUT } from '../core/layout';
 import type { GameState } from '../core/types';
 import type { PlantView } from '../room/render';
 import type { WorldApi } from '../room/types';
@@ -68,6 +69,8 @@ export function createPlantViews(ctx: ViewsContext) {
     const t0 = clock();
     const { lod, rebuild, shadow } = ctx.quality();
     const selected = ctx.selected();
+    // The one lamp with shadows hangs over the selected plant's place.
+    const shaded = selected === null ? null : LAYOUT.spots[selected].zone;
     camera.updateMatrixWorld();
     frustum.setFromProjectionMatrix(
       matrix.multiplyMatrices(camera.projectionMatrix, camera.matrixWorldInverse),
@@ -100,6 +103,7 @@ export function createPlantViews(ctx: ViewsContext) {
       const near = d < (v.lod === 'hi' ? limits.leave : limits.enter);
       const detailed = lod === 'auto' ? near || i === selected : near && i === selected;
       v.setLod(detailed ? 'hi' : 'lo');
+      v.setDistance(d, camera.projectionMatrix.elements[5], LAYOUT.spots[i].zone === shaded);
       if (!plant.dirty) continue;
       if (visible && (appeared || !v.bound)) s.priority = -0.5;
       else if (now - s.lastBuild > interval(s, i === selected, d) * rebuild)

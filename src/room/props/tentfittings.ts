@@ -28,8 +28,11 @@ export function fitTent({ g, panels }: TentRecord, index: number): Group {
   const jaws = s.in(0.012 - w / 2, 1.085, 0.012 - d / 2, 0, Math.PI / 4);
   jaws.add(roundBox(0.036, 0.04, 0.08, 0.006, 2), PAINT.dark, 0, 0, 0.03);
   hygro(s, w / 2 - 0.2, 1.25, 0.012 - d / 2, 0);
-  s.add(tube(lampCable(g.position.x, index), 0.005, 90, 6), PAINT.cable);
   s.joinTo(g);
+  // On its way along the wall it passes other tents: nobody stumbles over it.
+  const cable = new Parts().add(tube(lampCable(g.position.x, index), 0.005, 90, 6), PAINT.cable).mesh();
+  cable.userData.noCollide = true;
+  g.add(cable);
   return blades;
 }
 

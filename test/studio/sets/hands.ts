@@ -1,11 +1,12 @@
 // The player's hands over the grow room, as the game draws them.
 //   --only=jar,carton   these pictures only; see SCENES
-import { type Object3D, Vector3 } from 'three';
+import { Object3D, Vector3 } from 'three';
 import { makeBox } from '../../../src/player/boxes';
 import { type CarryApi, createCarry } from '../../../src/player/carry';
 import { createHands, type HandsApi, type HandsState } from '../../../src/player/hands';
+import { type HandTarget, POSES, type XYZ } from '../../../src/player/hands-poses';
 import { makeJar, setJarFill } from '../../../src/player/jar';
-import { canModel } from '../../../src/player/vending';
+import { canModel, DRINK_IDS } from '../../../src/player/vending';
 import { makeFurniture } from '../../../src/room/furniture';
 import { emptyRoom, growRoom } from '../growroom';
 import type { Studio } from '../studio';
@@ -43,10 +44,25 @@ const during =
     wait(seconds);
   };
 
+/** Both hands held up alike, around nothing. */
+const showing =
+  ({ p, f, n, g }: HandTarget) =>
+  ({ hands, wait }: Hall) => {
+    const mirrored = ([x, y, z]: XYZ): XYZ => [-x, y, z];
+    hands.POSE.shown = { R: { p, f, n, g }, L: { p: mirrored(p), f: mirrored(f), n: mirrored(n), g } };
+    hands.setHeld(new Object3D(), { pose: 'shown' });
+    wait(2);
+  };
+
 const SCENES: Record<string, (hall: Hall) => void> = {
+  rest: showing(POSES.idle.R),
+  palm: showing({ p: [0.12, -0.13, -0.34], f: [0, 1, -0.05], n: [0, 0, 1], g: 0.2 }),
+  back: showing({ p: [0.12, -0.13, -0.34], f: [0, 1, -0.1], n: [0, 0, -1], g: 0.05 }),
+  pinch: showing({ p: [0.13, -0.17, -0.4], f: [-0.35, 0.45, -1], n: [-0.9, -0.4, 0.2], g: 0.65 }),
+  fist: showing({ p: [0.15, -0.16, -0.42], f: [-0.2, 0.5, -1], n: [-0.9, -0.3, 0], g: 1 }),
   jar: holding(jar),
   jarUp: holding(jar, 0.5),
-  can: holding(() => canModel('cola')),
+  can: holding(() => canModel(DRINK_IDS[0])),
   carton: holding(() => makeBox('nasiona')),
   cartonUp: holding(() => makeBox('nasiona'), 0.4),
   cartonTurned: holding(() => makeBox('nasiona'), 0.05, 3),
@@ -107,6 +123,7 @@ export default async function hands(studio: Studio) {
     pen?.drawImage(renderer.domElement, (i % columns) * width, Math.floor(i / columns) * height);
     if (carry.held) carry.unregister(carry.held);
     api.setBag(null);
+    api.setHeld(null);
     hall.wait(2);
   }
   await save('hands', page);

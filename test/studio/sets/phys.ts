@@ -26,7 +26,7 @@ interface Scene {
   start: (room: Room) => ((time: number, dt: number) => void) | undefined;
 }
 
-export const jar = (id: number, p: XYZ | null, g = 42): JarRecord =>
+const jar = (id: number, p: XYZ | null, g = 42): JarRecord =>
   ({
     id,
     name: 'Ochra Kush',
@@ -39,7 +39,7 @@ export const jar = (id: number, p: XYZ | null, g = 42): JarRecord =>
     mold: 0,
     at: p && { p, ry: 0 },
   }) as JarRecord;
-export const carton = (id: number, p: XYZ, ry = 0, cat = 'inne'): BoxRecord =>
+const carton = (id: number, p: XYZ, ry = 0, cat = 'inne'): BoxRecord =>
   ({
     id,
     cat,
@@ -172,7 +172,7 @@ async function play({ args, width, height, save }: Studio, room: Room, name: str
   await save(name, strip);
 }
 
-export async function openRoom({ width, height }: Studio) {
+async function openRoom({ width, height }: Studio) {
   const { W, show, draw } = await growRoom(width, height);
   const cols: Collider[] = [];
   const told: string[] = [];

@@ -1,4 +1,5 @@
 import { PerspectiveCamera } from 'three';
+import { VIEWS } from '../../../src/room/render';
 import { type Grow, grow, potted } from '../garden';
 import type { Studio } from '../studio';
 
@@ -29,15 +30,15 @@ const CARE: Record<string, Grow> = {
   male: { veg: 34, flower: 30, sex: 'M' },
 };
 
-/** Where a grower looks from: bent over the tops, standing before the pot, and from the overview. */
-const DISTANCES = { near: 0.5, standing: 1.5, overview: 6 };
-/** Between the distances at which the game changes the level of detail, there and back. */
-const SWITCH = 2;
+/** In metres: bent over the tops, standing before the pot, across the room, in the overview. */
+const DISTANCES = [0.5, 1.5, 2, 4, 6];
+/** The game draws a plant in full detail up to here. */
+const DETAILED = 2;
 
 /**
  * --show=kinds: every leaf type at four ages; care: what growers do to plants. Any other word, such as
- * --show=indica-ripe,topped: these plants from near, from standing height and from the overview; with --levels=1
- * both levels of detail from where they switch.
+ * --show=indica-ripe,topped: these plants as large as in the game from several distances, or from those of --d=1,3;
+ * with --borders=1 from where their shapes change, in the nearer and in the farther ones.
  */
 export default async function plants(studio: Studio) {
   const show = studio.args.show ?? 'kinds';
@@ -54,36 +55,36 @@ export default async function plants(studio: Studio) {
 }
 
 async function portraits(studio: Studio, names: string[]) {
-  const size = Number(studio.args.cell ?? 440);
-  const views: [distance: number, lod: 'hi' | 'lo'][] = studio.args.levels
-    ? [
-        [SWITCH, 'hi'],
-        [SWITCH, 'lo'],
-      ]
-    : Object.entries(DISTANCES)
-        .filter(([k]) => (studio.args.from ?? k).includes(k))
-        .map(([, d]) => [d, 'hi']);
+  const size = Number(studio.args.cell ?? 320);
+  const distances = studio.args.d?.split(',').map(Number) ?? DISTANCES;
+  const borders = VIEWS.slice(0, -1).flatMap(({ upTo }) => [0.8, 1.2].map((side) => [upTo, side * upTo]));
+  const columns = studio.args.borders ? borders : distances.map((d) => [d, d]);
   const page = document.createElement('canvas');
-  page.width = size * views.length;
+  page.width = size * columns.length;
   page.height = size * names.length;
   const g = page.getContext('2d');
   if (!g) throw new Error('no 2D canvas');
   studio.renderer.setSize(size, size);
+  // A part of the overview's picture, which is 1080 pixels high.
+  const angle = 2 * Math.atan((Math.tan(Math.PI / 9) * size) / 1080) * (180 / Math.PI);
+  const camera = new PerspectiveCamera(angle, 1, 0.01, 50);
   for (const [row, name] of names.entries()) {
     const [kind, age] = name.split('-');
     const plant = grow(CARE[kind] ?? { ...KINDS[kind], ...AGES[age ?? 'ripe'] });
     const scene = studio.scene();
     const { group, view } = potted(plant);
     scene.add(group);
-    const top = 0.24 + plant.top;
-    for (const [column, [d, lod]] of views.entries()) {
-      if (lod !== view.lod) {
-        view.setLod(lod);
-        view.build(plant);
-      }
-      const camera = new PerspectiveCamera(d > 1.8 ? 24 : 40, 1, 0.01, 50);
-      const aim = d < 1 ? top - 0.08 : top * 0.6;
-      camera.position.set(0.4 * d, aim + (d < 1 ? 0.2 : 0.5) * d, 0.8 * d);
+    for (const [column, [metres, before]] of columns.entries()) {
+      // Shapes change by the distance to the nearest part.
+      const reach = studio.args.borders ? (view.bound?.r ?? 0) : 0;
+      const d = metres + reach;
+      view.setLod(d < DETAILED ? 'hi' : 'lo');
+      view.build(plant);
+      view.setDistance(before + reach);
+      view.setDistance(d);
+      const aim = 0.24 + (d < 1 ? plant.top - 0.06 : plant.top * 0.6);
+      camera.position.set(0.39, 0.49, 0.78).multiplyScalar(d);
+      camera.position.y += aim;
       camera.lookAt(0, aim, 0);
       studio.renderer.render(scene, camera);
       g.drawImage(studio.renderer.domElement, column * size, row * size);
