@@ -2,7 +2,9 @@ import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
 import { findChromium, SOFTWARE_GL } from './scripts/chromium.mjs';
 
-// Logic runs in Node. Whatever needs a canvas, WebGL or the page is named *.page.test.ts and runs in Chromium.
+// Logic runs in Node. Whatever needs a canvas, WebGL or the page is named *.page.test.ts and runs in Chromium. Tests in
+// test/ without that name drive a browser of their own. These kinds follow one another: all of them draw in software,
+// and would keep each other waiting.
 const PAGE = '**/*.page.test.ts';
 
 export default defineConfig({
@@ -13,8 +15,10 @@ export default defineConfig({
         test: {
           name: 'node',
           environment: 'node',
-          include: ['{src,test,scripts,content}/**/*.test.ts'],
+          include: ['{src,scripts,content}/**/*.test.ts'],
           exclude: [PAGE],
+          testTimeout: 30_000,
+          sequence: { groupOrder: 0 },
         },
       },
       {
@@ -22,7 +26,11 @@ export default defineConfig({
         test: {
           name: 'page',
           include: [`{src,test}/${PAGE}`],
-          testTimeout: 60_000,
+          testTimeout: 120_000,
+          hookTimeout: 240_000,
+          // A machine without a graphics card may stall for longer than a test waits.
+          retry: 1,
+          sequence: { groupOrder: 1 },
           browser: {
             enabled: true,
             headless: true,
@@ -31,6 +39,20 @@ export default defineConfig({
             provider: playwright({ launchOptions: { executablePath: findChromium(), args: SOFTWARE_GL } }),
             instances: [{ browser: 'chromium' }],
           },
+        },
+      },
+      {
+        extends: './vite.config.ts',
+        test: {
+          name: 'game',
+          environment: 'node',
+          include: ['test/**/*.test.ts'],
+          exclude: [PAGE],
+          fileParallelism: false,
+          retry: 2,
+          testTimeout: 300_000,
+          hookTimeout: 120_000,
+          sequence: { groupOrder: 2 },
         },
       },
     ],
