@@ -26,6 +26,8 @@ export default defineConfig({
         test: {
           name: 'page',
           include: [`{src,test}/${PAGE}`],
+          // They share the browser's storage, focus and pointer.
+          fileParallelism: false,
           testTimeout: 120_000,
           hookTimeout: 240_000,
           // A machine without a graphics card may stall for longer than a test waits.
