@@ -1,5 +1,5 @@
-// From opening the built page to the first frame that can be played, and what is sent until then. The time that the page
-// spends in the graphics library is left out: it is shaders being compiled, which depends on the player's driver.
+// From opening the built page to the first frame that can be played, and what is sent until then. Compiling shaders is
+// left out: how long it takes depends on the player's graphics card, and in software it takes longest of all.
 import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -12,27 +12,24 @@ const VISITS = 3;
 const MB = 1_000_000;
 
 declare global {
-  /** Milliseconds in the graphics library. */
-  var graphics: number;
-  /** When the game could be played, ms, the graphics library's time left out. */
+  /** When the game could be played, ms. */
   var playable: number | undefined;
 }
 
-/** Before the game loads. */
-function clockGraphics() {
-  globalThis.graphics = 0;
+/** Before the game loads: its shaders are empty, and nothing is drawn with them. */
+function emptyShaders() {
   const { prototype } = WebGL2RenderingContext;
-  for (const [name, { value }] of Object.entries(Object.getOwnPropertyDescriptors(prototype))) {
-    if (typeof value !== 'function' || name === 'constructor') continue;
-    Object.defineProperty(prototype, name, {
-      value(this: unknown, ...words: unknown[]) {
-        const start = performance.now();
-        const answer = value.apply(this, words);
-        globalThis.graphics += performance.now() - start;
-        return answer;
-      },
-    });
-  }
+  const { shaderSource } = prototype;
+  const nothing = () => {};
+  Object.assign(prototype, {
+    shaderSource(this: WebGL2RenderingContext, shader: WebGLShader) {
+      shaderSource.call(this, shader, '#version 300 es\nvoid main() {}');
+    },
+    drawArrays: nothing,
+    drawElements: nothing,
+    drawArraysInstanced: nothing,
+    drawElementsInstanced: nothing,
+  });
 }
 
 /** Notes when the second frame begins with nothing covering the page: the first has then been drawn. */
@@ -41,7 +38,7 @@ function waitForPlay() {
   const look = () => {
     if (globalThis.valtrop && document.getElementById('overlay')?.hidden) frames++;
     if (frames < 2) requestAnimationFrame(look);
-    else globalThis.playable = performance.now() - globalThis.graphics;
+    else globalThis.playable = performance.now();
   };
   look();
 }
@@ -51,7 +48,7 @@ async function visit(browser: Browser, address: string) {
   const page = await context.newPage();
   // The compiler of these scripts marks named functions with it.
   await page.addInitScript('globalThis.__name = (f) => f');
-  await page.addInitScript(clockGraphics);
+  await page.addInitScript(emptyShaders);
   await page.addInitScript(waitForPlay);
   const network = await context.newCDPSession(page);
   await network.send('Network.enable');

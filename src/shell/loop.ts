@@ -197,7 +197,9 @@ function panels(dt: number) {
   refreshIcons();
   renderQbar();
   if (!typing()) {
-    if (!el('side').matches(':hover') && !(view.sel !== null && view.tab === 'genetyka')) renderSide();
+    // A finger that has tapped counts as hovering for ever.
+    const pointed = el('side').matches(':hover') && matchMedia('(hover: hover)').matches;
+    if (!pointed && !(view.sel !== null && view.tab === 'genetyka')) renderSide();
     renderZoneList();
   }
   for (let i = 0; i < G.spots.length; i++) if (G.spots[i].plant) parts.W.setSoil(i, soilLook(i));

@@ -62,7 +62,8 @@ export const usesFx = () => Boolean(parts.fx && quality.Q.fx && !globalThis.__no
 export function applyQuality() {
   chooseQuality();
   const { renderer, scene, dust } = parts.W;
-  renderer.setPixelRatio(Math.min(devicePixelRatio, quality.Q.ratio));
+  const ratio = Math.min(devicePixelRatio, quality.Q.ratio);
+  if (renderer.getPixelRatio() !== ratio) renderer.setPixelRatio(ratio);
   dust.visible = quality.Q.dust && !view.walk;
   if (renderer.shadowMap.enabled !== quality.Q.shadow) {
     renderer.shadowMap.enabled = quality.Q.shadow;
@@ -77,12 +78,19 @@ export function applyQuality() {
 /** Cameras that show the whole stage; the microscope adds its own. */
 export const stageCameras: { aspect: number; updateProjectionMatrix(): void }[] = [];
 
+const fitted = { w: 0, h: 0, ratio: 0 };
+
 /** Fits the picture to the stage. */
 export function resize() {
+  const { renderer } = parts.W;
   const stage = el('stage');
   const w = Math.max(1, stage.clientWidth);
   const h = Math.max(1, stage.clientHeight);
-  parts.W.renderer.setSize(w, h, false);
+  const ratio = renderer.getPixelRatio();
+  // A canvas that is given a size, even its own, is emptied and waits for all that the graphics card still has to do.
+  if (w === fitted.w && h === fitted.h && ratio === fitted.ratio) return;
+  Object.assign(fitted, { w, h, ratio });
+  renderer.setSize(w, h, false);
   parts.fx?.setSize(w, h);
   for (const camera of stageCameras) {
     camera.aspect = w / h;
