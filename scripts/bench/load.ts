@@ -9,6 +9,8 @@ import type { Figure } from '../bench';
 import { findChromium, SOFTWARE_GL } from '../chromium.mjs';
 
 const VISITS = 3;
+/** Without a graphics card, painted textures take half a minute otherwise. */
+const CPU_CANVAS = '--disable-accelerated-2d-canvas';
 const MB = 1_000_000;
 
 declare global {
@@ -67,7 +69,10 @@ export default async function load(): Promise<Figure[]> {
   const outDir = await mkdtemp(join(tmpdir(), 'valtrop-'));
   await build({ logLevel: 'error', build: { outDir } });
   const server = await preview({ build: { outDir }, preview: { port: 0, host: '127.0.0.1' } });
-  const browser = await chromium.launch({ executablePath: findChromium(), args: SOFTWARE_GL });
+  const browser = await chromium.launch({
+    executablePath: findChromium(),
+    args: [...SOFTWARE_GL, CPU_CANVAS],
+  });
   try {
     const visits = [];
     for (let i = 0; i < VISITS; i++) visits.push(await visit(browser, server.resolvedUrls?.local[0] ?? ''));

@@ -101,7 +101,6 @@ export function createFX(renderer: WebGLRenderer, scene: Scene, camera: Camera):
     render(t = 0) {
       u.time.value = t % 100;
       renderer.setRenderTarget(target);
-      renderer.clear();
       renderer.render(scene, camera);
       // Adds its glow to the target itself and writes nothing else.
       bloom.render(renderer, target, target, 0, false);

@@ -25,8 +25,8 @@ interface Schedule {
   /** Smoothed milliseconds of a rebuild. */
   buildMs: number | null;
   wasVis: boolean;
-  /** Smaller goes first; null when there is nothing to do. */
-  priority: number | null;
+  /** Smaller goes first; below 0 whatever the budget says. */
+  priority: number;
 }
 
 export interface ViewsContext {
@@ -46,7 +46,7 @@ export function createPlantViews(ctx: ViewsContext) {
     lastBuild: 0,
     buildMs: null,
     wasVis: false,
-    priority: null,
+    priority: 0,
   }));
   const queue: number[] = [];
   const frustum = new Frustum();
@@ -54,7 +54,7 @@ export function createPlantViews(ctx: ViewsContext) {
   const sphere = new Sphere();
   const eye = new Vector3();
   const guess = new Vector3();
-  const byPriority = (a: number, b: number) => (schedules[a].priority ?? 0) - (schedules[b].priority ?? 0);
+  const byPriority = (a: number, b: number) => schedules[a].priority - schedules[b].priority;
 
   function interval(s: Schedule, selected: boolean, distance: number) {
     if (!selected && !s.wasVis) return UNSEEN_PACE;
@@ -116,7 +116,7 @@ export function createPlantViews(ctx: ViewsContext) {
     let built = false;
     for (const i of queue) {
       const s = schedules[i];
-      if ((s.priority ?? 0) >= 0 && clock() - t0 > BUDGET_MS) break;
+      if (s.priority >= 0 && clock() - t0 > BUDGET_MS) break;
       const plant = state.spots[i].plant;
       if (!plant) continue;
       const start = clock();

@@ -1,0 +1,140 @@
+import { BoxGeometry, Mesh, Scene, Vector3 } from 'three';
+import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { LAYOUT } from '../core/layout';
+import { flowering } from '../core/plant.fixture';
+import { G } from '../core/state';
+import { PlantView } from '../room/render';
+import type { ClickTarget } from '../room/types';
+import { flyCamera, select } from './camera';
+import { newGameOnPage } from './page.fixture';
+import { parts } from './parts';
+import { installPointer } from './pointer';
+import { openStage } from './stage.fixture';
+import { view } from './view';
+
+const SPOT = 3;
+const { pos } = LAYOUT.spots[SPOT];
+let canvas: HTMLCanvasElement;
+
+beforeAll(() => {
+  openStage();
+  const hit = new Mesh(new BoxGeometry(0.4, 0.6, 0.4)) as unknown as ClickTarget;
+  hit.position.set(pos.x, 0.3, pos.z);
+  hit.updateMatrixWorld();
+  hit.userData = { kind: 'spot', id: SPOT };
+  parts.W.hits = [hit];
+  parts.views[SPOT] = new PlantView(new Scene(), new Vector3(pos.x, 0.24, pos.z));
+  canvas = parts.W.renderer.domElement;
+  canvas.setPointerCapture = () => {};
+  installPointer();
+});
+beforeEach(() => {
+  newGameOnPage();
+  document.querySelector('#toast')?.replaceChildren();
+});
+
+const clients = (at: Vector3) => {
+  const { left, top, width, height } = canvas.getBoundingClientRect();
+  const { x, y } = at.clone().project(parts.W.camera);
+  return { clientX: left + ((x + 1) / 2) * width, clientY: top + ((1 - y) / 2) * height };
+};
+
+function point(type: string, at: Vector3, options: PointerEventInit = {}) {
+  const event = { pointerId: 1, isPrimary: true, pointerType: 'touch', ...clients(at), ...options };
+  canvas.dispatchEvent(new PointerEvent(`pointer${type}`, event));
+}
+
+function tap(at: Vector3, slip = 0) {
+  point('down', at);
+  point('up', at, { clientX: clients(at).clientX + slip });
+}
+
+const pot = new Vector3(pos.x, 0.3, pos.z);
+const floor = new Vector3(1, 0.4, 2);
+const target = () => {
+  flyCamera(0, 1);
+  return parts.W.controls.target;
+};
+
+test('a tap selects a pot, a slip of the finger or a second one does not', () => {
+  tap(pot, 15);
+  expect(view.sel).toBeNull();
+  point('down', pot);
+  point('down', pot, { pointerId: 2, isPrimary: false });
+  point('up', pot);
+  expect(view.sel).toBeNull();
+  tap(pot);
+  expect(view.sel).toBe(SPOT);
+});
+
+test('two taps on the floor fly there, with the same view', () => {
+  const offset = parts.W.camera.position.clone().sub(parts.W.controls.target);
+  tap(floor);
+  tap(floor);
+  expect(target().distanceTo(floor)).toBeLessThan(0.1);
+  expect(parts.W.camera.position.clone().sub(target()).distanceTo(offset)).toBeLessThan(0.01);
+});
+
+// Bending
+
+/** Takes hold of the plant's top and pulls it over by so many metres, to the right and up. */
+function pull(x: number, y = 0) {
+  const plant = flowering(3);
+  G.spots[SPOT].plant = plant;
+  const v = parts.views[SPOT];
+  v.build(plant);
+  parts.W.camera.position.set(pos.x, 0.6, pos.z + 1.5);
+  parts.W.camera.lookAt(pos.x, 0.6, pos.z);
+  parts.W.camera.updateMatrixWorld();
+  select(SPOT);
+  view.bendMode = true;
+  const [stem] = plant.branches;
+  const top = v.picks.findLast(({ b }) => b === stem);
+  if (!top) throw new Error('The plant has no stem.');
+  const at = new Vector3(top.pos.x, top.pos.y, top.pos.z).add(v.g.position);
+  const before = { ...stem.nodes[top.i].dir };
+  point('down', at);
+  expect([view.dragging, parts.W.controls.enabled]).toEqual([true, false]);
+  // Another finger changes nothing.
+  point('move', floor, { pointerId: 2 });
+  point('up', floor, { pointerId: 2 });
+  if (x) for (let i = 1; i <= 10; i++) point('move', new Vector3(x, y, 0).multiplyScalar(i / 10).add(at));
+  const hud = document.getElementById('bendHud')?.textContent;
+  point('up', at);
+  expect([view.dragging, parts.W.controls.enabled]).toEqual([false, true]);
+  return { stem, hud, moved: stem.nodes[top.i].dir.x - before.x };
+}
+
+const toasts = () => document.querySelector('#toast')?.textContent ?? '';
+
+test.each([
+  ['haczykiem', { hooks: 1 }, { clip: 1, wire: 1 }, { clip: 1, wire: 1 }, 0],
+  ['spinaczem', { hooks: 0 }, { clip: 1, wire: 1 }, { clip: 0, wire: 1 }, 1],
+  ['drutem', { hooks: 0 }, { clip: 0, wire: 1 }, { clip: 0, wire: 0 }, 0],
+])('a bent branch is tied down %s', (tie, gadgets, items, left, clips) => {
+  Object.assign(G.inv.gadgets, gadgets);
+  Object.assign(G.inv.items, items);
+  const { stem, hud, moved } = pull(0.08);
+  expect(hud).toMatch(/^\d+° bezpiecznie/);
+  expect(stem.tied).toBe(true);
+  expect(moved).toBeGreaterThan(0.1);
+  expect(toasts()).toContain(`Gałąź przywiązana ${tie}.`);
+  expect(G.inv.items).toMatchObject(left);
+  expect(G.spots[SPOT].clips).toBe(clips);
+});
+
+test('with nothing to tie it the branch springs back, and one that was only touched needs nothing', () => {
+  Object.assign(G.inv.items, { clip: 0, wire: 0 });
+  expect(pull(0.08)).toMatchObject({ stem: { tied: false }, moved: 0 });
+  expect(toasts()).toContain('Nie masz czym przywiązać gałęzi');
+  G.inv.items.wire = 1;
+  expect(pull(0).stem.tied).toBe(false);
+  expect(G.inv.items.wire).toBe(1);
+});
+
+test('pulled too far it breaks, and nothing is used up', () => {
+  G.inv.items.clip = 1;
+  expect(pull(-1, -2).stem).toMatchObject({ broken: true, tied: false });
+  expect(toasts()).toContain('Trzask! Gałąź pękła');
+  expect(G.inv.items.clip).toBe(1);
+});

@@ -1,0 +1,93 @@
+import { Group, Mesh, type Object3D, PointLight, Scene, SpotLight, Vector3 } from 'three';
+import { beforeEach, expect, test } from 'vitest';
+import { OFF } from '../core/layout';
+import { type Parts, parts } from './parts';
+import { adoptLights, distOn, doors, hideUnseen, showGrow, showUnseen, updateDoors } from './seen';
+
+const at = <T extends Object3D>(o: T, x: number, z: number, parent: Object3D = scene) => {
+  o.position.set(x, 1, z);
+  parent.add(o);
+  return o;
+};
+
+let scene: Scene;
+let world: Group;
+
+function drawn() {
+  const names: string[] = [];
+  let lights = 0;
+  let light = 0;
+  scene.traverseVisible((o) => {
+    if (o.name) names.push(o.name);
+    if (!(o instanceof PointLight || o instanceof SpotLight)) return;
+    lights++;
+    light += o.intensity;
+  });
+  return { names: names.sort().join(' '), lights, light };
+}
+
+const named = (name: string) => Object.assign(new Mesh(), { name });
+
+beforeEach(() => {
+  scene = new Scene();
+  world = at(new Group(), 0, OFF.z);
+  const door = at(new Group(), 1.4, 3.98);
+  const door2 = at(new Group(), 2.45, -3.98);
+  door.add(named('door'));
+  door2.add(named('door2'));
+  const lamp = at(new Group(), -3, -3);
+  lamp.add(named('lamp'), new SpotLight('#fff', 3));
+  at(named('desk'), -2, 1);
+  at(named('yard'), 0, -6);
+  Object.assign(at(named('snow'), 0, 0).userData, { everywhere: true });
+  const tags = at(new Group(), 0, 0);
+  at(named('tag-here'), 2, 2, tags);
+  at(named('tag-hall'), 2, 8, tags);
+  world.add(named('street'), new PointLight('#fff', 5));
+  const D = { world };
+  Object.assign(parts, { D, distLights: null, W: { scene, door, door2 } as unknown as Parts['W'] });
+  adoptLights();
+  showGrow(true);
+  Object.assign(doors, { a: 0, b: 0, inside: 1 });
+});
+
+/** A second in this place, and the picture that is drawn then. */
+function stand(x: number, z: number) {
+  for (let i = 0; i < 60; i++) updateDoors(new Vector3(x, 1.6, z), 1 / 60);
+  hideUnseen();
+  const picture = drawn();
+  showUnseen();
+  return picture;
+}
+
+const ALL = 'desk door door2 lamp snow street tag-hall tag-here yard';
+
+test.each([
+  ['in the room behind shut doors', -2, 0, 'desk door door2 lamp snow tag-hall tag-here yard', 3],
+  [
+    'in the room by the door to the hall',
+    1.4,
+    3,
+    `desk door door2 lamp snow street tag-hall tag-here yard`,
+    8,
+  ],
+  ['in the hall by the open door', 1.4, 5, ALL, 8],
+  ['out on the street', 0, 20, 'door door2 snow street tag-hall yard', 5],
+  ['in the yard by the door', 2.45, -5, ALL, 8],
+])('%s', (_, x, z, names, light) => {
+  const before = drawn();
+  expect(stand(x, z)).toEqual({ names, lights: 2, light });
+  // Nobody but the picture finds anything hidden, except for the city.
+  world.visible = true;
+  expect(drawn()).toEqual(before);
+});
+
+test('lights that come with a late model stay when the city is hidden', () => {
+  const blockade = new PointLight('#fff', 1);
+  world.add(named('blockade'), blockade);
+  adoptLights();
+  expect(blockade.getWorldPosition(new Vector3()).z).toBe(OFF.z);
+  expect(stand(-2, 0)).toMatchObject({ lights: 3, light: 3 });
+  expect(distOn()).toBe(false);
+  expect(blockade.intensity).toBe(1);
+});

@@ -1,0 +1,158 @@
+import { Group } from 'three';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { load, save, wipe } from '../core/save';
+import { G, newState, setG } from '../core/state';
+import type { GameState } from '../core/types';
+import { closeModal } from './modals';
+import { parts } from './parts';
+import { openStage, partly } from './stage.fixture';
+import { busy, newGame, saveOnHide, start } from './start';
+import { view } from './view';
+
+const DAY = 86_400_000;
+
+const toasts = () => document.querySelector('#toast')?.textContent ?? '';
+const clicked = (selector: string) => document.querySelector<HTMLElement>(selector)?.click();
+
+/** Puts a game, changed like this, where the next start finds it. */
+async function saved(change: Partial<GameState>, away = 0) {
+  const game = Object.assign(newState(), change);
+  setG(game);
+  const now = vi.spyOn(Date, 'now').mockReturnValue(Date.now() - away * DAY);
+  await save(true);
+  now.mockRestore();
+  return game;
+}
+
+beforeAll(openStage);
+beforeEach(async () => {
+  closeModal();
+  await wipe();
+  document.querySelector('#toast')?.replaceChildren();
+});
+
+test('without a saved game the start screen waits, and the garden behind it is not saved', async () => {
+  await start(false, false);
+  expect(view.modal).toBe('start');
+  expect(toasts()).toBe('');
+  await save(true);
+  expect(await load()).toBeNull();
+
+  clicked('#modal [data-act=newGame][data-mode=kariera]');
+  await vi.waitFor(() => expect(busy()).toBe(false));
+  expect(view.modal).toBeNull();
+  expect(toasts()).toContain('Kariera: otwórz lokal');
+  await vi.waitFor(async () => expect((await load())?.mode).toBe('kariera'));
+});
+
+test.each([
+  ['10 minutes', 10 / 1440, 0, 'Wczytano zapis.'],
+  ['two days', 2, 2, 'Witaj z powrotem. Minęło 48.0 h czasu gry.'],
+  ['40 days', 40, 30, 'Witaj z powrotem. Minęło 960.0 h czasu gry.'],
+])('a garden that was closed for %s', async (_, away, grown, text) => {
+  const { day } = await saved({}, away);
+  await start(false, false);
+  expect(G.day - day).toBeCloseTo(grown, 1);
+  expect(toasts()).toContain(text);
+  expect(view.modal).toBeNull();
+});
+
+test('a career stands still while it is closed, and the player is where he was', async () => {
+  view.walk = true;
+  await saved({ mode: 'kariera', clk: 3.5, me: { x: -2, z: 1, yaw: 0.5 } }, 5);
+  await start(false, false);
+  expect(G.clk).toBe(3.5);
+  expect(parts.fps.player).toMatchObject({ pos: { x: -2, z: 1 }, yaw: 0.5 });
+
+  // There is no city to stand in.
+  await saved({ me: { x: 0, z: 12, yaw: 0 } });
+  await start(false, false);
+  expect(parts.fps.player.pos.z).toBe(1);
+});
+
+test('what cannot be read counts as no saved game', async () => {
+  await saved({ zones: null as never });
+  await start(false, false);
+  expect([view.modal, G.zones.length, toasts()]).toEqual(['start', 4, '']);
+});
+
+test('a save that does not start gives a new game and is not lost', async () => {
+  await saved({ buds: 4321 });
+  const { fixtures } = parts;
+  parts.fixtures = { ...fixtures, apply: vi.fn().mockImplementationOnce(() => fail()) };
+  const fail = () => {
+    throw new Error('broken');
+  };
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+  await start(false, false);
+  expect(log).toHaveBeenCalledOnce();
+  expect(view.modal).toBe('start');
+  expect(toasts()).toContain('Zapisu ze starszej wersji nie dało się wczytać.');
+  expect((await load())?.buds).toBe(4321);
+});
+
+test('the quick start plants twelve plants, and nothing else begins meanwhile', {
+  timeout: 60_000,
+}, async () => {
+  const first = newGame(true, 'ogrod');
+  expect(await newGame(false, 'kariera')).toBe(false);
+  await first;
+  const { nut } = newState(true).inv;
+  expect(G.spots.map(({ plant }) => Math.round(plant?.day ?? 0))).toEqual([
+    25, 30, 20, 28, 55, 40, 50, 30, 70, 85, 36, 75,
+  ]);
+  expect(G.zones.map(({ photo }) => photo)).toEqual(newState(true).zones.map(({ photo }) => photo));
+  expect(G.inv).toMatchObject({ nut, items: { jarEmpty: 10 } });
+  expect(G.inv.jars.map(({ name }) => name)).toEqual(['Ochra Kush', 'Mazurska Mgła']);
+  expect(toasts()).toContain('Szybki start');
+  expect(document.querySelector<HTMLElement>('#overlay')?.hidden).toBe(true);
+  await vi.waitFor(async () => expect((await load())?.spots[11].plant?.name).toBe('Tatrzański Wiatr'));
+});
+
+test('what stands where the hall is no longer wide enough waits at its entrance', async () => {
+  const out = { p: [5.6, 0, 10], ry: 0 };
+  const inside = { p: [1, 0, 10], ry: 0 };
+  await saved({
+    furn: [
+      { id: 1, type: 'chair', ...out },
+      { id: 2, type: 'chair', ...inside },
+      { id: 3, type: 'chair', ...out, pocket: true },
+    ],
+    boxes: [{ id: 4, cat: 'nasiona', ...out }],
+    looseLamps: [{ id: 5, lamp: 'qb', ...out }],
+    inv: {
+      ...newState().inv,
+      jars: [
+        { id: 6, name: 'A', strain: 1, g: 50, thc: 20, q: 1, terp: 1, rh: 60, mold: 0, cureQ: 0, at: out },
+      ],
+    },
+  } as never);
+  parts.D = partly({ hiddenAt: ({ x }: { x: number }) => x > 5, world: new Group() });
+  await start(false, false);
+  parts.D = null;
+  const { furn, boxes, looseLamps, inv } = G;
+  expect(furn.map(({ packed }) => Boolean(packed))).toEqual([true, false, false]);
+  expect(boxes).toMatchObject([
+    { id: 4, p: null },
+    { cat: 'mebel', furn: 1, p: null },
+  ]);
+  expect(looseLamps?.[0].p).toEqual([1.6, 0.12, 15.52]);
+  expect(inv.jars[0].at).toBeNull();
+  expect(toasts()).toContain('4 rzeczy spoza sali');
+});
+
+test('hiding the page saves, and not again at once', async () => {
+  setG(newState());
+  saveOnHide();
+  const put = vi.spyOn(IDBObjectStore.prototype, 'put');
+  const start = performance.now();
+  const hideAt = async (ms: number) => {
+    const now = vi.spyOn(performance, 'now').mockReturnValue(start + ms);
+    dispatchEvent(new Event('pagehide'));
+    now.mockRestore();
+    await new Promise((done) => setTimeout(done, 100));
+    return put.mock.calls.length;
+  };
+  expect([await hideAt(0), await hideAt(1400), await hideAt(1600)]).toEqual([1, 1, 2]);
+  put.mockRestore();
+});
