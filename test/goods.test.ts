@@ -3,6 +3,7 @@
 import type { Page } from 'playwright';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { openPage } from '../scripts/page';
+import { runFrames } from './frames';
 
 type Point = [x: number, y: number, z: number];
 const PATIENCE = { timeout: 280_000 };
@@ -36,21 +37,7 @@ async function enter() {
   });
 }
 
-/** Lets the game run for some frames. */
-const frames = (n = 3) =>
-  page.evaluate(
-    (count) =>
-      new Promise<void>((done) => {
-        globalThis.__freeze = false;
-        const next = (left: number) => {
-          globalThis.__freeze = left === 0;
-          if (left) requestAnimationFrame(() => next(left - 1));
-          else done();
-        };
-        next(count);
-      }),
-    n,
-  );
+const frames = (n?: number) => runFrames(page, n);
 
 /** Stands at a place of the floor, the crosshair on a point. */
 async function aim([x, z]: [x: number, z: number], at: Point) {

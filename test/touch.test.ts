@@ -2,6 +2,7 @@
 import type { CDPSession, Page } from 'playwright';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { openPage } from '../scripts/page';
+import { runFrames } from './frames';
 
 type Point = [x: number, y: number];
 const PATIENCE = { timeout: 280_000 };
@@ -56,21 +57,7 @@ async function tap(selector: string) {
   await frames();
 }
 
-/** Lets the game run for some frames. */
-const frames = (n = 3) =>
-  page.evaluate(
-    (count) =>
-      new Promise<void>((done) => {
-        globalThis.__freeze = false;
-        const next = (left: number) => {
-          globalThis.__freeze = left === 0;
-          if (left) requestAnimationFrame(() => next(left - 1));
-          else done();
-        };
-        next(count);
-      }),
-    n,
-  );
+const frames = (n?: number) => runFrames(page, n);
 
 const player = () =>
   page.evaluate(() => {

@@ -1,5 +1,5 @@
 // Looking for one kind of thing under the crosshair.
-import { type Camera, type Intersection, type Mesh, type Object3D, Raycaster, Vector2 } from 'three';
+import { type Camera, type Intersection, type Object3D, Raycaster, Vector2 } from 'three';
 import type { Stuff } from './stuff-record';
 import { movableOf } from './things';
 import type { Movable } from './types';
@@ -32,5 +32,3 @@ export function thingsAhead(s: Stuff, test: (m: Movable) => boolean): Intersecti
 
 export const aimedThing = (s: Stuff, test: (m: Movable) => boolean): Movable | null =>
   movableOf(thingsAhead(s, test)[0]?.object ?? null);
-
-export const partName = ({ object }: Intersection) => (object as Mesh).name;

@@ -21,10 +21,7 @@ export function createHiding(camera: Camera, walls: WallRecord[], tents: TentRec
     }
   }
 
-  /**
-   * Every frame. With `all` every wall shows; it also brings back the walls and doors of a room that was hidden as a
-   * whole, since the hall's door is this room's.
-   */
+  /** Every frame. With `all` every wall shows. */
   return function updateWalls(all = false) {
     const eye = camera.position;
     for (const { m, n, c } of walls) {
