@@ -42,6 +42,8 @@ const up = new Vector3();
 export function pose(s: Stuff, m: Movable, p: XYZ, ry = 0, q?: Pose['q']) {
   if (!free(s, m)) return;
   const { obj } = m;
+  // Whatever hid it, a thing that is set down outside the room is seen.
+  if (!inRoom(p)) obj.visible = true;
   if (q) wanted.set(...q).normalize();
   else wanted.setFromAxisAngle(up.set(0, 1, 0), ry);
   if (obj.parent && up.set(...p).equals(obj.position) && Math.abs(wanted.dot(obj.quaternion)) > 1 - 1e-9)
@@ -49,6 +51,9 @@ export function pose(s: Stuff, m: Movable, p: XYZ, ry = 0, q?: Pose['q']) {
   if (!obj.parent) s.ctx.scene.add(obj);
   setPose(s.carry, m, { p, ry, q });
 }
+
+/** The grow room with its walls. */
+const inRoom = ([x, , z]: XYZ) => Math.abs(x) < 5.2 && z > -4.2 && z < 4.15;
 
 /** Into the pocket, or into an employee's hands. */
 export function hide(s: Stuff, m: Movable) {
