@@ -31,6 +31,11 @@ test('every picture named in the catalogues is there', () => {
   expect([...pictures, ...fixed].filter((path) => !existsSync(join(PUBLIC, path)))).toEqual([]);
 });
 
+test('the models of the city, all loaded before play, are at most 1.8 MB', () => {
+  const city = /^(cars|city|tamrel)\/|^(ekspres|trees)\./;
+  expect(bytes('models', (file) => city.test(file))).toBeLessThan(1.8 * MB);
+});
+
 test('all pictures together are at most 12 MB, the textures loaded before play at most 4 MB', () => {
   expect(bytes('img')).toBeLessThan(12 * MB);
   expect(bytes('img/tex', (file) => !file.endsWith('-s.jpg'))).toBeLessThan(4 * MB);

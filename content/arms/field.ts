@@ -47,7 +47,7 @@ export function limb(at: Frame, [from, to]: [number, number], slice: (y: number)
 }
 
 /** A smooth curve through rows of [position, ...values]. */
-export function curve<T extends number[]>(rows: number[][]): (at: number) => T {
+export function curve<T extends readonly number[]>(rows: number[][]): (at: number) => T {
   const slope = (i: number, c: number) => {
     const [a, b] = [rows[Math.max(0, i - 1)], rows[Math.min(rows.length - 1, i + 1)]];
     return (b[c] - a[c]) / (b[0] - a[0]);
@@ -58,11 +58,12 @@ export function curve<T extends number[]>(rows: number[][]): (at: number) => T {
     const [a, b] = [rows[i], rows[i + 1]];
     const step = b[0] - a[0];
     const t = clamp((at - a[0]) / step);
-    return a.slice(1).map((v, k) => {
+    const values: readonly number[] = a.slice(1).map((v, k) => {
       const c = k + 1;
       const bend = (1 - t) * slope(i, c) * step - t * slope(i + 1, c) * step;
       return lerp(v, b[c], t * t * (3 - 2 * t)) + t * (1 - t) * bend;
-    }) as T;
+    });
+    return values as T;
   };
 }
 

@@ -1,13 +1,19 @@
 // Vectors in millimetres, and places with axes of their own.
-import { clamp, cross, dot, lerp, smooth, unit, type Vec } from '../kit/numbers';
+import { clamp, lerp, smooth } from '../kit/numbers';
+import {
+  add,
+  cross,
+  distance,
+  dot,
+  length,
+  scale,
+  subtract as sub,
+  unit,
+  type Vec3 as Vec,
+} from '../kit/vector';
 
-export { clamp, cross, dot, lerp, smooth, unit, type Vec };
+export { add, clamp, cross, distance, dot, length, lerp, scale, smooth, sub, unit, type Vec };
 
-export const add = (a: Vec, b: Vec): Vec => [a[0] + b[0], a[1] + b[1], a[2] + b[2]];
-export const sub = (a: Vec, b: Vec): Vec => [a[0] - b[0], a[1] - b[1], a[2] - b[2]];
-export const scale = (a: Vec, s: number): Vec => [a[0] * s, a[1] * s, a[2] * s];
-export const length = (a: Vec) => Math.hypot(a[0], a[1], a[2]);
-export const distance = (a: Vec, b: Vec) => length(sub(a, b));
 export const along = (from: Vec, direction: Vec, way: number): Vec => add(from, scale(direction, way));
 export const between = (a: Vec, b: Vec, t: number): Vec => along(a, sub(b, a), t);
 

@@ -1,15 +1,10 @@
 // Writes skinned figures as glTF 2.0: each in a scene of its own, standing in a T-pose.
-import {
-  Document,
-  type GLTF,
-  NodeIO,
-  type Scene,
-  type Node as SceneNode,
-  type TypedArray,
-} from '@gltf-transform/core';
+import { Document, type Scene, type Node as SceneNode } from '@gltf-transform/core';
+import { linear } from '../kit/colour';
+import { accessor, io } from '../kit/gltf';
 import type { Vec } from '../kit/numbers';
 import { BONES, type BoneName, PARENT } from '../kit/skeleton';
-import { type Colours, FIXED, linear } from './sewing/paint';
+import { type Colours, FIXED } from './sewing/paint';
 import type { Skin } from './sewing/skins';
 
 export interface Figure {
@@ -39,22 +34,7 @@ export function documentOf(figures: readonly Figure[]): Document {
 }
 
 /** One file with everything in it. */
-export const asBinary = (document: Document): Promise<Uint8Array> => new NodeIO().writeBinary(document);
-
-/** A JSON file, and its data under the given name. */
-export async function asJson(
-  document: Document,
-  dataName: string,
-): Promise<{ json: GLTF.IGLTF; data: Uint8Array }> {
-  document.getRoot().listBuffers()[0].setURI(dataName);
-  const { json, resources } = await new NodeIO().writeJSON(document);
-  return { json, data: resources[dataName] };
-}
-
-function accessor(document: Document, type: 'SCALAR' | 'VEC3' | 'VEC4' | 'MAT4', array: TypedArray) {
-  const [buffer] = document.getRoot().listBuffers();
-  return document.createAccessor().setType(type).setArray(array).setBuffer(buffer);
-}
+export const asBinary = (document: Document): Promise<Uint8Array> => io.writeBinary(document);
 
 function material(document: Document, name: string, colours: Colours) {
   const [red, green, blue] = name === FIXED ? [1, 1, 1] : linear(colours[name]);

@@ -1,10 +1,11 @@
 // The people of the street: public/models/list-p.json with its characters, and the packs in public/models/mhp/.
 import { fork } from 'node:child_process';
 import { availableParallelism } from 'node:os';
+import { publishModel } from '../kit/gltf';
 import { publish } from '../kit/publish';
 import makeMotion from '../motion/make';
 import { PACKS, STREET } from './cast/index';
-import { asBinary, asJson, documentOf, type Figure } from './gltf';
+import { asBinary, documentOf, type Figure } from './gltf';
 
 const PACK_NAMES = Object.keys(PACKS);
 
@@ -20,9 +21,7 @@ export default async function makePeople(names: string[] = []) {
   const packs = PACK_NAMES.filter(isWanted).map((name) => ({ name, people: PACKS[name].map((p) => p.name) }));
   const figures = await figuresOf([...singles, ...packs.flatMap(({ people }) => people)]);
   for (const [i, name] of singles.entries()) {
-    const { json, data } = await asJson(documentOf([figures[i]]), `${name}.wasm`);
-    await publish(`models/${name}.json`, JSON.stringify(json));
-    await publish(`models/${name}.wasm`, data);
+    await publishModel(name, documentOf([figures[i]]));
   }
   for (const { name, people } of packs) {
     const scenes = figures.filter((figure) => people.includes(figure.name));

@@ -1,7 +1,8 @@
 // Eyes, lashes, brows and the line of the mouth: small ribbons laid on the face.
+
+import { linear } from '../../kit/colour';
 import { lerp, smooth } from '../../kit/numbers';
 import type { Body } from '../body/body';
-import { linear } from '../sewing/paint';
 import type { Piece } from '../sewing/sheet';
 import { type Field, frontOf } from '../shape/field';
 import type { Face } from './face';

@@ -1,4 +1,5 @@
 // Colours, and the materials that carry them.
+import { linear } from '../../kit/colour';
 import type { Vec } from '../../kit/numbers';
 import type { Colour } from './sheet';
 
@@ -13,14 +14,6 @@ export interface Paint {
 /** The game recolours materials by name, but for this one: it holds all fixed colours in its vertices. */
 export const FIXED = 'Grey';
 const WHITE: Vec = [1, 1, 1];
-
-export function linear(hex: string): Vec {
-  const channel = (at: number) => {
-    const value = Number.parseInt(hex.slice(at, at + 2), 16) / 255;
-    return value <= 0.04045 ? value / 12.92 : ((value + 0.055) / 1.055) ** 2.4;
-  };
-  return [channel(1), channel(3), channel(5)];
-}
 
 /** One material for each named colour, so that the game can change it. */
 export function changeable(colours: Colours): (colour: Colour) => Paint {

@@ -1,7 +1,7 @@
 import { type Canvas, createCanvas } from '@napi-rs/canvas';
+import { dice } from '../../kit/random';
 import { hills, ramp, speck } from './noise';
 import type { Pen } from './press';
-import { dice } from './random';
 
 export interface Can {
   /** How far the nozzle is from the wall: the width of the soft edge, in pixels. */

@@ -1,9 +1,9 @@
 import type { Path2D } from '@napi-rs/canvas';
+import { dice } from '../../kit/random';
 import { circle, ellipse, mirrored, type Point, polygon, smooth, stroke, union } from '../kit/curve';
 import { crayon } from '../kit/inks';
 import { letters, typeface } from '../kit/letters';
 import { type Pen, Press } from '../kit/press';
-import { dice } from '../kit/random';
 import { fade, flood, glow, inside } from '../kit/tone';
 
 /** A space travel poster, drawn with crayon on the litho stone. The life line is yarn, and so is the moon. */

@@ -1,8 +1,8 @@
+import { type Dice, dice } from '../../kit/random';
 import { circle, ellipse, type Point, polygon, smooth, stroke, union } from '../kit/curve';
 import { flat, wood } from '../kit/inks';
 import { letters, typeface } from '../kit/letters';
 import { type Pen, Press } from '../kit/press';
-import { type Dice, dice } from '../kit/random';
 import { carve, inside } from '../kit/tone';
 
 /** A linocut: two colour blocks, then the key block, whose sky is nothing but the marks of the gouge. */

@@ -1,9 +1,9 @@
 import { Path2D } from '@napi-rs/canvas';
+import { dice } from '../../kit/random';
 import { circle, type Point, polygon, stroke } from '../kit/curve';
 import { crayon, flat } from '../kit/inks';
 import { letters, typeface } from '../kit/letters';
 import { type Pen, Press } from '../kit/press';
-import { dice } from '../kit/random';
 import { fade, flood, inside } from '../kit/tone';
 
 /** A travel poster with one idea: the stripes that go round the sun come down again as the canal. */
