@@ -1,6 +1,5 @@
 // One card over the page at a time. `view.modal` says which.
 import { holdSaves } from '../core/save';
-import { titleRow } from './markup';
 import { parts } from './parts';
 import { dryingScreen, trimScreen } from './screens/drying';
 import { menuScreen } from './screens/menu';
@@ -13,7 +12,7 @@ import { write } from './write';
 /** A screen without markup has lost what it was about, and closes. */
 const SCREENS: Record<string, () => string> = {
   storage: storageScreen,
-  shop: () => parts.laptop.html || titleRow(''),
+  shop: () => parts.laptop.html(),
   drying: dryingScreen,
   trim: trimScreen,
   harvest: harvestScreen,

@@ -1,263 +1,191 @@
-// The laptop with its tabs.
-import { btn, cnt, item, list, notice, seg, stats, tag } from './markup';
-import { openModal } from './modals';
+// The laptop with its tabs, over a game of some weeks.
+import { newState, setG } from '../../../src/core/state';
+import type { JarRecord, LedgerLine, OrderKind } from '../../../src/core/types';
+import { makeLaptop } from '../../../src/shell/laptop';
+import { openModal } from '../../../src/shell/modals';
+import { parts } from '../../../src/shell/parts';
+import { noArcade } from '../../../src/shell/standins';
+import { CAT_OF, type LaptopTab } from '../../../src/shop/laptop';
+import { btn, cnt, item, list, seg, stats } from './markup';
 
-const TABS = [
-  '🛒 Sklep',
-  '🧺 Koszyk (3)',
-  '📦 Zamówienia (1)',
-  '💰 Finanse',
-  '🤝 Rynek',
-  '🏆 Zawody',
-  '📚 Akademia',
-  '🎨 Szyld',
-  '🏠 Lokal',
-  '🫙 Menu',
-  '⭐ Opinie 4.3',
-  '👥 Personel 2',
-  '🌵 Kaktusy',
-];
+const DAY = 31.6;
 
-function laptop(tab: number, ...body: string[]) {
-  const tabs = TABS.map((t, i) => `<button${i === tab ? ' class="on"' : ''} data-act="lpTab">${t}</button>`);
-  openModal(
-    `<div class="lap"><div class="mh"><h2>Valtrop · laptop</h2><span class="cnt">12 480 zł</span><button class="btn" data-act="close" aria-label="Zamknij">✕</button></div><div class="tabs lt">${tabs.join('')}</div><div class="lbody">${body.join('')}</div></div>`,
-  );
+/** The game's pictures have addresses relative to its own page. */
+const base = document.createElement('base');
+base.href = '/';
+
+function open(tab: string, data: Record<string, string>[] = []) {
+  document.head.prepend(base);
+  const g = newState(true, 'kariera');
+  setG(g);
+  Object.assign(g, { clk: DAY, day: 400, kwhDay: 16.2 });
+  Object.assign(g.fin, { rentDue: 35, powerDue: 33, kwhAcc: 112.4, powerAcc: 101.2 });
+  g.inv.trim = 63.7;
+  Object.assign(g.inv.lamps, { cheap: 2, led150: 1 });
+  g.inv.jars.push(...jars(), {
+    ...jars()[0],
+    id: 9003,
+    name: 'Fioletowy Ekspres Auto × Jednolistny Mnich F3',
+    mold: 1,
+  });
+  g.fin.ledger = ledger();
+  parts.arcade = noArcade();
+  parts.cacti = { update() {}, nearest: () => null, ext: LATER };
+  parts.laptop = makeLaptop();
+  const press = (d: Record<string, string>) => parts.laptop.act(d, document.body);
+  for (const d of data) press(d);
+  press({ act: 'lpTab', t: tab });
+  openModal('shop');
 }
 
-const packs = `<div class="packs">${[
-  'Fem ×1|40 zł',
-  'Fem ×3|108 zł',
-  'Fem ×5|168 zł',
-  'Reg ×5|88 zł',
-  'Reg ×10|156 zł',
-]
-  .map((p) => p.split('|'))
-  .map(([pack, price]) => btn(`${pack}<small>${price}</small>`, pack.startsWith('Reg') ? 'reg' : ''))
-  .join('')}</div>`;
+const jar = (id: number, name: string, g: number): JarRecord => ({
+  id,
+  name,
+  strain: 11,
+  g,
+  thc: 19.4,
+  q: 0.74,
+  terp: 0.92,
+  rh: 61,
+  mold: 0,
+  cureQ: 0.8,
+});
+const jars = () => [jar(9001, 'Ochra Kush', 50), jar(9002, 'Mazurska Mgła', 31.2)];
 
-const strain = (name: string, kind: string, note: string) =>
-  `<div class="item"><span class="emo">🌰</span><div><b>${name}</b><small>${tag(`${kind} 70%`, `t-${kind}`)} ${tag('Foto')}<br>${note} · kwitnienie ~9 tyg. · żywica 62 · plon 71</small></div>${packs}</div>`;
+const LINES: [t: LedgerLine['t'], c: string, n: string, a: number, g?: number][] = [
+  ['out', 'Czynsz', 'Wynajem lokalu (tydzień)', 1260],
+  ['in', 'Coffee shop', 'Ochra Kush 2 g, kawa', 36.5],
+  ['in', 'Susz', 'Ochra Kush: 40 g po 4.2 zł/g', 168, 40],
+  ['out', CAT_OF('lamp', 'pro'), 'Zamówienie #41', 1600],
+  ['out', 'Dostawa', 'Kurier ekspres, zamówienie #41', 39],
+  ['in', 'Ścinki', 'Ścinki 30 g', 18, 30],
+  [
+    'in',
+    'Coffee shop',
+    'Fioletowy Ekspres Auto × Jednolistny Mnich F3 3 g, dwie mrożone herbaty i bletki',
+    1240,
+  ],
+  ['out', 'Prąd', 'Rachunek za prąd: 540 kWh', 486],
+];
 
-const cart = (text: string, price: string, n: number, sum: string) =>
-  item(
-    '📦',
-    text,
-    `${price} za sztukę · Sprzęt`,
-    `${btn('−')}<span class="cnt">${n}</span>${btn('+')}${cnt(sum)}`,
+const ledger = (): LedgerLine[] =>
+  [...LINES, ...LINES].map(
+    ([t, c, n, a, g], i) => ({ t, c, n, a, d: 12 + i, g, s: g && 'Ochra Kush' }) as LedgerLine,
   );
 
-const courier = (name: string, note: string, fee: string, on = '') =>
-  `<label class="opt"><input type="radio" name="dl" ${on}><div>${name}<small>${note}</small></div>${cnt(fee)}</label>`;
+const add = (kind: OrderKind, id: string, more = {}) => ({ act: 'lpAdd', kind, id, ...more });
+const CART = [
+  add('lamp', 'pro'),
+  add('seed', '33', { pk: '4' }),
+  add('seed', '33', { pk: '4' }),
+  add('soil', 'uni'),
+  add('drink', 'bongacola'),
+  add('acc', 'papers'),
+];
+const category = (t: string) => open('shop', [{ act: 'lpShop', t }]);
 
-const bar = (name: string, share: number, sum: string, kind: string) =>
-  `<div class="fbar"><span>${name}</span><span class="cnt">${sum}</span><div class="meter ${kind}"><i style="width:${share}%"></i></div></div>`;
+// Tabs of components that are still to come
 
-const line = (day: string, what: string, note: string, sum: string) =>
-  `<div class="tr"><span>${day}</span><b>${what}</b><small>${note}</small><span class="cnt ${sum.startsWith('+') ? 'in' : 'out'}">${sum}</span></div>`;
+const bay = (width: number, kind: string, text: string, level: string) =>
+  `<div class="${kind}" style="flex:${width}"><b>${text}</b><small>${level}</small></div>`;
 
 const article = (emoji: string, name: string, text: string, picture = '') =>
   `<button class="akc">${picture && `<img src="/img/${picture}" alt="">`}<b>${emoji} ${name}</b><small>${text}</small></button>`;
 
-export const laptopSamples = {
-  shop() {
-    laptop(
+const step = (n: number, name: string, picture = '') =>
+  `<div class="step">${picture && `<img src="/img/${picture}" alt="">`}<b>${n}. ${name}</b><p>Znajdź piąty węzeł od dołu i wyczyść nożyczki spirytusem. Tnij czysto, pół centymetra nad węzłem.</p></div>`;
+
+const term = (t: string, d: string) => `<div class="gloss"><b>${t}</b> ${d}</div>`;
+
+const knowledge = {
+  academy: [
+    '<p class="note">Baza wiedzy z poprzedniej wersji Valtropa: poradniki krok po kroku, encyklopedia i słownik.</p>',
+    '<h2>Pierwsze kroki</h2><div class="akgrid">',
+    article('🌱', 'Pierwsza roślina', 'Od nasiona do słoika w dziesięciu krokach.', 'deco-pCalm.webp'),
+    '</div><h2>Encyklopedia</h2><div class="akgrid">',
+    article('🔄', 'Cykl życia', 'Kiełek, wegetacja, kwitnienie, zbiór.', 'deco-pSun.webp') +
+      article('🌿', 'Budowa rośliny', 'Węzły, międzywęźla i pąki pachwinowe.') +
+      article('🐛', 'Atlas problemów', 'Dwanaście kłopotów i co z nimi zrobić.', 'deco-pWanted.webp'),
+    '</div><h2>Słownik</h2><button class="akc wide"><b>📖 Słownik uprawy</b><small>112 haseł od „korzenia” po „trichomy”, prostym językiem.</small></button>',
+  ],
+  article: [
+    btn('⟵ Akademia'),
+    '<div class="akh"><span>✂️</span><div><h2>Topping</h2><p class="note">★★ · ok. 10 min · stres: średni · nie dla automatów</p></div></div>',
+    '<p class="lead">Jedno cięcie, dwa szczyty zamiast jednego.</p>',
+    '<h2>Dlaczego</h2><p>Wierzchołek wysyła w dół hormon, który wstrzymuje pędy boczne. Bez niego dwa najwyższe pąki przejmują wzrost.</p>',
+    '<h2>Potrzebujesz</h2><ul><li>ostre nożyczki</li><li>spirytus</li></ul>',
+    `<h2>Krok po kroku</h2><div class="steps">${step(1, 'Wybierz miejsce', 'deco-pSun.webp')}${step(2, 'Zetnij')}${step(3, 'Daj odpocząć')}</div>`,
+    stats({
+      '3 dni': '<small>Rana zaschła.</small>',
+      '7 dni': '<small>Dwa pędy rosną.</small>',
+      '14 dni': '<small>Równa korona.</small>',
+    }),
+    '<details><summary>Dla zaawansowanych</summary><p>Po dwóch tygodniach możesz powtórzyć.</p></details>',
+  ],
+  glossary: [
+    btn('⟵ Akademia'),
+    '<h2>Słownik <small>112 haseł</small></h2><input class="search" placeholder="Szukaj hasła…">',
+    seg(
+      [
+        'Wszystkie',
+        'Budowa rośliny',
+        'Cykl życia',
+        'Genetyka',
+        'Chemia',
+        'Środowisko',
+        'Sprzęt',
+        'Treningi',
+        'Zbiór',
+      ],
       0,
-      seg(
-        [
-          'Seedbank',
-          'Lampy',
-          'Doniczki',
-          'Ziemia',
-          'Sprzęt',
-          'Nawozy i środki',
-          '🪑 Meble',
-          '🧪 Akcesoria',
-          '🥤 Napoje',
-          'Dekoracje',
-          '♻️ Sprzedaj sprzęt',
-        ],
-        0,
-        'wrap',
-      ),
-      '<p class="note">Nasiona feminizowane dają prawie same samice. Regularne są tańsze, ale ok. połowa wyrośnie na samce: przydadzą się do krzyżówek, a w uprawie trzeba je wyłapać.</p>',
-      seg(['Wszystkie', 'Indiki', 'Sativy', 'Hybrydy', 'Automaty', 'Foto', '🧬 Mutanty'], 0, 'wrap'),
-      list(
-        strain('Ochra Kush', 'Indica', 'ciężka, ziemista, dobra na start'),
-        strain('Mazurska Mgła', 'Sativa', 'wysoka i cierpliwa'),
-        strain('Kacza Stopa', 'Hybryda', 'liście jak płetwy'),
-        strain('Afgański Kamień', 'Indica', 'niska, zwarta, odporna na chłód'),
-        strain('Zielony Horyzont', 'Hybryda', 'cytrusy i świerk'),
-        strain('Nocny Tramwaj', 'Indica', 'ciemnieje w chłodzie'),
-      ),
-    );
-  },
-  goods() {
-    laptop(
-      0,
-      seg(['Seedbank', 'Lampy', 'Doniczki', 'Ziemia', 'Sprzęt', 'Nawozy i środki', '🪑 Meble'], 1, 'wrap'),
-      list(
-        ...['LED Sunrise 240 W', 'LED Sunrise 480 W', 'Sodówka HPS 600 W', 'Świetlówka CFL 125 W'].map(
-          (name, i) =>
-            item(
-              '💡',
-              name,
-              `pełne widmo, dobra na start · ${640 + i * 110} µmol/s`,
-              cnt(`${390 + i * 160} zł`) + btn('Do koszyka'),
-            ),
+      'wrap',
+    ),
+    term('Węzeł', 'Miejsce na łodydze, z którego wyrastają liście i pędy boczne.'),
+    term('Trichomy', 'Włoski z żywicą. Pod lupą widać, czy są szkliste, mleczne czy bursztynowe.'),
+  ],
+};
+
+const LATER: LaptopTab[] = [
+  ...Object.entries(knowledge).map(([k, parts]) => ({
+    k,
+    label: () => '📚 Akademia',
+    html: () => parts.join(''),
+  })),
+  {
+    k: 'lokal',
+    label: () => '🏠 Lokal',
+    html: () =>
+      [
+        '<div class="stats"><b class="stat">Poziom lokalu: 2/5</b><b class="stat">Sala: ok. 68 m²</b><b class="stat">Lada: Lada dębowa</b></div>',
+        '<h2>Rozbudowa</h2><div class="front">',
+        bay(1.7, '', 'sąsiad', 'poziom 5') +
+          bay(1.7, 'next', 'do kupienia', 'poziom 3') +
+          bay(5.4, 'own', 'Valtrop', 'start') +
+          bay(1.7, 'own', '✓ twój', 'poziom 2') +
+          bay(1.7, '', 'sąsiad', 'poziom 4'),
+        '</div>',
+        list(
+          item(
+            '🏺',
+            'Lokal obok po lewej · poziom 3',
+            'zamknięty sklep z antykami · sala 68 → 85 m²',
+            cnt('3000 zł') + btn('Kup', 'pri'),
+          ),
+          item(
+            '🧺',
+            'Narożnik po prawej · poziom 4',
+            'dawna pralnia · sala 85 → 100 m²',
+            cnt('5500 zł') + btn('najpierw poziom 3', '', 'disabled'),
+          ),
         ),
-      ),
-    );
+      ].join(''),
   },
-  cart() {
-    laptop(
-      1,
-      list(
-        cart('LED Sunrise 480 W', '890 zł', 1, '890 zł'),
-        cart('Ochra Kush · feminizowane ×3', '108 zł', 2, '216 zł'),
-      ),
-      '<h2>Dostawa</h2>',
-      courier('Kurier standard', 'za 2 dni, paczka pod drzwi pokoju · gratis od 300 zł', 'gratis', 'checked'),
-      courier('Kurier ekspres', 'jutro, paczka pod drzwi pokoju · dyskretne opakowanie', '39 zł'),
-      `<div class="sum"><span class="muted">Towar 1106 zł · dostawa 0 zł</span><b>Razem 1106 zł</b>${btn('Zamawiam i płacę', 'pri')}</div>`,
-    );
-  },
-  orders() {
-    laptop(
-      2,
-      notice(
-        'warn',
-        '📦 Nierozpakowane kartony: 2',
-        'Leżą przy drzwiach albo tam, gdzie je postawiłeś. Podejdź, wciśnij X, żeby rozpakować, albo E, żeby przenieść.',
-      ),
-      '<div class="tr"><b>#41 · Kurier standard</b><span class="cnt">1106 zł</span><small>LED Sunrise 480 W, 2× Ochra Kush · feminizowane ×3</small><div class="meter"><i style="width:60%"></i></div><small>W sortowni · dostawa jutro ok. 12:00</small></div>',
-    );
-  },
-  finances() {
-    laptop(
-      3,
-      stats(
-        { Saldo: '12 480 zł', Przychody: '+18 240 zł', Wydatki: '−9 310 zł', Bilans: '+8930 zł' },
-        'fin3',
-      ),
-      seg(['7 dni', '30 dni', 'Od początku'], 1),
-      '<h2>Rachunki <small>płatne automatycznie</small></h2>',
-      list(
-        item(
-          '⚡',
-          'Prąd',
-          'naliczone od ostatniego rachunku: 112 kWh · teraz zużywasz ok. 14,6 zł/dzień (0,9 zł/kWh)',
-          '<div class="due"><span class="cnt">101 zł</span><br>rachunek za 3 dni</div>',
-        ),
-        item(
-          '🏦',
-          'Pożyczka',
-          'do spłaty 5500 zł, pobierze się sama',
-          `<div class="due"><span class="cnt">5500 zł</span><br>spłata za 9 dni</div>${btn('Spłać teraz')}`,
-        ),
-      ),
-      '<div class="fin2"><div><h2>Wydatki <small>9310 zł</small></h2>',
-      bar('Wynajem', 41, '3780 zł', 'crit') +
-        bar('Sprzęt', 30, '2790 zł', 'crit') +
-        bar('Prąd', 12, '1110 zł', 'crit'),
-      '</div><div><h2>Przychody <small>18 240 zł</small></h2>',
-      bar('Coffee shop', 82, '14 960 zł', 'good') + bar('Susz', 18, '3280 zł', 'good'),
-      '</div></div><h2>Historia operacji</h2><div class="ledger">',
-      line('dzień 128', 'Coffee shop', 'Ochra Kush 2 g, kawa', '+36 zł') +
-        line('dzień 127', 'Pensje', 'Kasjerka Ola', '−140 zł'),
-      '</div>',
-    );
-  },
-  academy() {
-    laptop(
-      6,
-      '<p class="note">Baza wiedzy z poprzedniej wersji Valtropa: poradniki krok po kroku, encyklopedia i słownik.</p>',
-      '<h2>Pierwsze kroki</h2><div class="akgrid">',
-      article('🌱', 'Pierwsza roślina', 'Od nasiona do słoika w dziesięciu krokach.', 'deco-pCalm.webp'),
-      '</div><h2>Encyklopedia</h2><div class="akgrid">',
-      article('🔄', 'Cykl życia', 'Kiełek, wegetacja, kwitnienie, zbiór.', 'deco-pSun.webp') +
-        article('🌿', 'Budowa rośliny', 'Węzły, międzywęźla i pąki pachwinowe.') +
-        article('🐛', 'Atlas problemów', 'Dwanaście kłopotów i co z nimi zrobić.', 'deco-pWanted.webp'),
-      '</div><h2>Słownik</h2><button class="akc wide"><b>📖 Słownik uprawy</b><small>112 haseł od „korzenia” po „trichomy”, prostym językiem.</small></button>',
-    );
-  },
-  article() {
-    const step = (n: number, name: string, picture = '') =>
-      `<div class="step">${picture && `<img src="/img/${picture}" alt="">`}<b>${n}. ${name}</b><p>Znajdź piąty węzeł od dołu i wyczyść nożyczki spirytusem. Tnij czysto, pół centymetra nad węzłem.</p></div>`;
-    laptop(
-      6,
-      btn('⟵ Akademia'),
-      '<div class="akh"><span>✂️</span><div><h2>Topping</h2><p class="note">★★ · ok. 10 min · stres: średni · nie dla automatów</p></div></div>',
-      '<p class="lead">Jedno cięcie, dwa szczyty zamiast jednego.</p>',
-      '<h2>Dlaczego</h2><p>Wierzchołek wysyła w dół hormon, który wstrzymuje pędy boczne. Bez niego dwa najwyższe pąki przejmują wzrost.</p>',
-      '<h2>Potrzebujesz</h2><ul><li>ostre nożyczki</li><li>spirytus</li></ul>',
-      `<h2>Krok po kroku</h2><div class="steps">${step(1, 'Wybierz miejsce', 'deco-pSun.webp')}${step(2, 'Zetnij')}${step(3, 'Daj odpocząć')}</div>`,
-      stats({
-        '3 dni': '<small>Rana zaschła.</small>',
-        '7 dni': '<small>Dwa pędy rosną.</small>',
-        '14 dni': '<small>Równa korona.</small>',
-      }),
-      '<details><summary>Dla zaawansowanych</summary><p>Po dwóch tygodniach możesz powtórzyć.</p></details>',
-    );
-  },
-  glossary() {
-    const term = (t: string, d: string) => `<div class="gloss"><b>${t}</b> ${d}</div>`;
-    laptop(
-      6,
-      btn('⟵ Akademia'),
-      '<h2>Słownik <small>112 haseł</small></h2><input class="search" placeholder="Szukaj hasła…">',
-      seg(
-        [
-          'Wszystkie',
-          'Budowa rośliny',
-          'Cykl życia',
-          'Genetyka',
-          'Chemia',
-          'Środowisko',
-          'Sprzęt',
-          'Treningi',
-          'Zbiór',
-        ],
-        0,
-        'wrap',
-      ),
-      term('Węzeł', 'Miejsce na łodydze, z którego wyrastają liście i pędy boczne.'),
-      term('Trichomy', 'Włoski z żywicą. Pod lupą widać, czy są szkliste, mleczne czy bursztynowe.'),
-    );
-  },
-  hall() {
-    const bay = (width: number, kind: string, text: string, level: string) =>
-      `<div class="${kind}" style="flex:${width}"><b>${text}</b><small>${level}</small></div>`;
-    laptop(
-      8,
-      '<div class="stats"><b class="stat">Poziom lokalu: 2/5</b><b class="stat">Sala: ok. 68 m²</b><b class="stat">Lada: Lada dębowa</b></div>',
-      '<h2>Rozbudowa</h2><div class="front">',
-      bay(1.7, '', 'sąsiad', 'poziom 5') +
-        bay(1.7, 'next', 'do kupienia', 'poziom 3') +
-        bay(5.4, 'own', 'Valtrop', 'start') +
-        bay(1.7, 'own', '✓ twój', 'poziom 2') +
-        bay(1.7, '', 'sąsiad', 'poziom 4'),
-      '</div>',
-      list(
-        item(
-          '🏺',
-          'Lokal obok po lewej · poziom 3',
-          'zamknięty sklep z antykami · sala 68 → 85 m²',
-          cnt('3000 zł') + btn('Kup', 'pri'),
-        ),
-        item(
-          '🧺',
-          'Narożnik po prawej · poziom 4',
-          'dawna pralnia · sala 85 → 100 m²',
-          cnt('5500 zł') + btn('najpierw poziom 3', '', 'disabled'),
-        ),
-      ),
-    );
-  },
-  reviews() {
-    laptop(
-      10,
-      '<div class="stats"><b class="stat">Reputacja: 4.3 ★★★★☆</b><b class="stat">Recenzji: 87</b><b class="stat">Szansa wejścia: 31%</b><b class="stat">Mnożnik ceny: ×1.08</b></div>',
+  { k: 'menu', label: () => '🫙 Menu', html: () => '' },
+  {
+    k: 'opinie',
+    label: () => '⭐ Opinie 4.3',
+    html: () =>
+      '<div class="stats"><b class="stat">Reputacja: 4.3 ★★★★☆</b><b class="stat">Recenzji: 87</b><b class="stat">Szansa wejścia: 31%</b><b class="stat">Mnożnik ceny: ×1.08</b></div>' +
       list(
         item(
           '🙂',
@@ -265,12 +193,27 @@ export const laptopSamples = {
           'Turysta · Towar ★★★★★ · Cena ★★★☆☆ · Obsługa ★★★★☆ · Klimat ★★★★☆',
           btn('Podziękuj') + btn('Przeproś (rabat)'),
         ),
-        item(
-          '🧓',
-          '★★☆☆☆ „Czekałem całą wieczność.”',
-          'Stały bywalec · Towar ★★★★☆ · Obsługa ★☆☆☆☆ · odpowiedź: podziękowanie',
-        ),
       ),
-    );
   },
+  { k: 'staff', label: () => '👥 Personel 2', html: () => '' },
+  { k: 'cact', label: () => '🌵 Kaktusy', html: () => '' },
+];
+
+export const laptopSamples = {
+  shop: () => open('shop'),
+  lamps: () => category('lamp'),
+  furniture: () => category('furn'),
+  accessories: () => category('acc'),
+  drinks: () => category('drink'),
+  decorations: () => category('deco'),
+  resell: () => category('resell'),
+  cart: () => open('cart', CART),
+  orders: () => open('orders', [...CART, { act: 'lpPay' }]),
+  finances: () => open('fin'),
+  market: () => open('market'),
+  academy: () => open('academy'),
+  article: () => open('article'),
+  glossary: () => open('glossary'),
+  hall: () => open('lokal'),
+  reviews: () => open('opinie'),
 };

@@ -1,0 +1,177 @@
+// The player's bank statement.
+import { RENT } from '../../core/items';
+import { esc } from '../../core/ledger';
+import type { LedgerLine } from '../../core/types';
+import { actions } from './actions';
+import { createLoan } from './loan';
+import {
+  act,
+  bar,
+  button,
+  choice,
+  count,
+  entry,
+  grosze,
+  heading,
+  list,
+  money,
+  note,
+  notice,
+  off,
+  oneDecimal,
+} from './markup';
+import type { LaptopContext, LaptopScreenState } from './types';
+
+const PERIODS = [
+  [7, '7 dni'],
+  [30, '30 dni'],
+  [0, 'Od początku'],
+] as const;
+const HISTORY = 60;
+
+interface Sum {
+  name: string;
+  /** zł and grams. */
+  a: number;
+  g: number;
+}
+
+/** The largest first. Lines that `nameOf` gives no name are left out. */
+function sumUp(lines: LedgerLine[], nameOf: (l: LedgerLine) => string | undefined): Sum[] {
+  const sums = new Map<string, Sum>();
+  for (const l of lines) {
+    const name = nameOf(l);
+    if (name === undefined) continue;
+    const sum = sums.get(name) ?? { name, a: 0, g: 0 };
+    sum.a += l.a;
+    sum.g += l.g ?? 0;
+    sums.set(name, sum);
+  }
+  return [...sums.values()].sort((a, b) => b.a - a.a);
+}
+
+const total = (sums: Sum[]) => grosze(sums.reduce((sum, { a }) => sum + a, 0));
+
+/** Bud and trimmings sold to the wholesaler. */
+function goodsOf({ c, s }: LedgerLine) {
+  if (c === 'Ścinki') return 'Ścinki (trim)';
+  return c === 'Susz' ? (s ?? c) : undefined;
+}
+
+export function createFinances(ctx: LaptopContext, st: LaptopScreenState) {
+  const loan = createLoan(ctx);
+
+  function bills() {
+    const { fin, kwhDay = 0 } = ctx.G();
+    const { KAR, PRICE_KWH } = ctx;
+    const rent = ctx.isKar() ? KAR.rentDay * RENT.every : RENT.amt;
+    const due = (amount: number, when: string) => `<div class="due">${count(money(amount))}<br>${when}</div>`;
+    const rows = [
+      entry(
+        '⚡',
+        'Prąd',
+        `naliczone od ostatniego rachunku: ${Math.round(fin.kwhAcc || 0)} kWh · teraz zużywasz ok. ${oneDecimal(kwhDay * PRICE_KWH)} zł/dzień (${PRICE_KWH.toLocaleString('pl-PL')} zł/kWh)`,
+        due(fin.powerAcc || 0, `rachunek ${ctx.dayLabel(fin.powerDue)}`),
+      ),
+      entry(
+        '🏠',
+        RENT.name,
+        `pokój upraw z zapleczem, co ${RENT.every} dni`,
+        due(rent, `płatność ${ctx.dayLabel(fin.rentDue)}`),
+      ),
+    ];
+    if (ctx.isKar()) rows.push(loanRow(due));
+    return list(rows, 'one');
+  }
+
+  function loanRow(due: (amount: number, when: string) => string) {
+    const { loan: open, buds } = ctx.G();
+    const { KAR } = ctx;
+    if (!open)
+      return entry(
+        '🏦',
+        `Pożyczka ${money(KAR.loan)}`,
+        `oddajesz ${money(loan.back)} w ciągu ${KAR.loanDays} dni, pobierze się sama`,
+        button('Weź pożyczkę', act('lpLoan')),
+      );
+    return entry(
+      '🏦',
+      'Pożyczka',
+      `do spłaty ${money(open.back)}, pobierze się sama`,
+      due(open.back, `spłata ${ctx.dayLabel(open.due)}`) +
+        button('Spłać teraz', act('lpRepay') + off(buds < open.back)),
+    );
+  }
+
+  /** A bar for each category. */
+  function column(title: string, sums: Sum[], kind: string) {
+    const all = total(sums);
+    const bars = sums.map(
+      ({ name, a }) =>
+        `<div class="fbar"><span>${esc(name)}</span>${count(money(a))}${bar(a / all, kind)}</div>`,
+    );
+    return heading(title, money(all)) + (bars.join('') || note('Brak.'));
+  }
+
+  function goodsRow({ name, a, g }: Sum) {
+    const amount = g > 0 ? `${Math.round(g)} g · ${money(a)} · ${oneDecimal(a / g)} zł/g` : money(a);
+    return `<div class="tr"><span>${esc(name)}</span>${count(amount)}</div>`;
+  }
+
+  const historyRow = ({ d, t, c, a, n }: LedgerLine) =>
+    `<div class="tr"><span>${ctx.dayLabel(d, true)}</span><b>${esc(c)}</b><small>${esc(n)}</small><span class="cnt ${t}">${t === 'in' ? '+' : '−'}${money(a)}</span></div>`;
+
+  function html() {
+    const { buds, fin } = ctx.G();
+    const since = st.fin ? ctx.cal() - st.fin : Number.NEGATIVE_INFINITY;
+    const lines = fin.ledger.filter(({ d }) => d >= since);
+    const came = lines.filter(({ t }) => t === 'in');
+    const income = sumUp(came, ({ c }) => c);
+    const spending = sumUp(
+      lines.filter(({ t }) => t === 'out'),
+      ({ c }) => c,
+    );
+    const sold = sumUp(came, goodsOf).map(goodsRow);
+    const balance = grosze(total(income) - total(spending));
+    const history = lines.slice(-HISTORY).reverse().map(historyRow);
+    return [
+      '<div class="stats fin3">',
+      ctx.stat('Saldo', money(buds)),
+      ctx.stat('Przychody', `+${money(total(income))}`),
+      ctx.stat('Wydatki', `−${money(total(spending))}`),
+      ctx.stat('Bilans', `${balance >= 0 ? '+' : '−'}${money(Math.abs(balance))}`),
+      '</div>',
+      choice('lpFin', 'v', PERIODS, st.fin),
+      buds < 0
+        ? notice(
+            'crit',
+            'Debet',
+            'Saldo jest pod kreską. Sprzedaj susz, zanim przyjdzie następny rachunek. Co tydzień debetu bank dolicza 2% odsetek.',
+          )
+        : '',
+      heading('Rachunki', 'płatne automatycznie'),
+      bills(),
+      '<div class="fin2"><div>',
+      column('Wydatki', spending, 'crit'),
+      '</div><div>',
+      column('Przychody', income, 'good'),
+      heading('Sprzedaż według towaru'),
+      sold.join('') || note('Jeszcze nic nie sprzedano.'),
+      '</div></div>',
+      ctx.finExtra(),
+      heading('Historia operacji'),
+      `<div class="ledger">${history.join('') || note('Brak operacji w tym okresie.')}</div>`,
+    ].join('');
+  }
+
+  return {
+    html,
+    act: actions({
+      lpFin({ v }) {
+        st.fin = Number(v);
+      },
+      lpLoan: loan.take,
+      lpRepay: loan.repay,
+    }),
+  };
+}
