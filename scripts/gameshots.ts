@@ -7,6 +7,10 @@ interface Place {
   stand?: [x: number, z: number, yaw: number, pitch?: number];
   /** A pot place seen from the overview's flight to it. */
   spot?: number;
+  /** The plant panel's tab. */
+  tab?: string;
+  /** A screen over the page. */
+  screen?: string;
   /** With the panels, as the player sees the page. */
   page?: boolean;
 }
@@ -16,6 +20,12 @@ export const PLACES: Record<string, Place> = {
   overview: {},
   plant: { spot: 9 },
   'plant-page': { spot: 9, page: true },
+  ...Object.fromEntries(
+    ['zdrowie', 'opieka', 'trening', 'genetyka'].map((tab) => [tab, { spot: 9, tab, page: true }]),
+  ),
+  ...Object.fromEntries(
+    ['storage', 'drying', 'trim', 'shop', 'menu'].map((screen) => [screen, { screen, page: true }]),
+  ),
   door: { stand: [1.4, 3.4, 0.35, -0.12] },
   desk: { stand: [-1.0, 1.6, 2.5, -0.3] },
   shelf: { stand: [-2.6, 2.0, 1.57, -0.15] },
@@ -23,7 +33,17 @@ export const PLACES: Record<string, Place> = {
   tent1: { stand: [-3.6, -1.1, 0, -0.3] },
   tent2: { stand: [-1.2, -1.1, 0, -0.3] },
   tent3: { stand: [1.2, -1.1, 0, -0.3] },
-  yard: { stand: [2.4, -2.6, 0, 0] },
+  backdoor: { stand: [2.4, -2.6, 0, 0] },
+  // The city
+  hall: { stand: [0.3, 13.2, 0.15, -0.05] },
+  counter: { stand: [0.6, 5.9, Math.PI - 0.2, -0.05] },
+  front: { stand: [3.5, 22.5, 0.25, 0.08] },
+  west: { stand: [14, 24.3, 1.45, 0.02] },
+  east: { stand: [14, 24.3, -1.5, 0.02] },
+  bridge: { stand: [43.7, 15.6, 0.1, -0.03] },
+  park: { stand: [-32, 25.5, Math.PI, 0] },
+  yard: { stand: [0, -5.5, 0.2, -0.03] },
+  loop: { stand: [17.3, -8, 0.2, 0] },
 };
 
 /** The start screen's buttons. */
@@ -98,9 +118,9 @@ export async function shootGame(
     PATIENCE,
   );
   for (const name of names.length ? names : Object.keys(PLACES)) {
-    const { stand, spot, page: whole } = PLACES[name];
+    const { page: whole, ...place } = PLACES[name];
     await page.evaluate(
-      ({ stand, spot, hour }) => {
+      ({ stand, spot, tab, screen, hour }) => {
         const v = globalThis.valtrop;
         if (!v) return;
         globalThis.__freeze = true;
@@ -109,9 +129,12 @@ export async function shootGame(
           v.G.day = at;
           v.G.clk = at;
         }
+        document.querySelector<HTMLElement>('#modalCard [data-act=close]')?.click();
         if (v.walk !== Boolean(stand)) v.setWalk(Boolean(stand));
         for (const card of ['pause', 'toast']) document.getElementById(card)?.setAttribute('hidden', '');
+        if (!stand && spot === undefined) document.getElementById('roomBtn')?.click();
         if (spot !== undefined) {
+          v.view.tab = (tab ?? 'stan') as typeof v.view.tab;
           v.select(spot);
           v.focusSpot(spot);
         }
@@ -123,8 +146,9 @@ export async function shootGame(
         }
         v.G.speed = 0;
         v.frame(stand ? 2 : 40);
+        if (screen) v.openModal(screen);
       },
-      { stand, spot, hour },
+      { ...place, hour },
     );
     await page.evaluate(oneFrame);
     const target = whole ? page : page.locator('#c');

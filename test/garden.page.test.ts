@@ -1,10 +1,10 @@
 // A whole garden, from the start screen to a cured jar, by clicks. Only the waiting is done for the player.
 import { Vector3 } from 'three';
 import { beforeAll, expect, test, vi } from 'vitest';
-import { page, userEvent } from 'vitest/browser';
-import html from '../index.html?raw';
-import '../src/shell/styles/page.css';
+import { userEvent } from 'vitest/browser';
+import { mulberry } from '../src/core/rng';
 import type { Valtrop } from '../src/shell/game';
+import { openGame } from './game.fixture';
 
 let game: Valtrop;
 
@@ -39,22 +39,10 @@ function wait(days: number) {
 }
 
 beforeAll(async () => {
-  // Wide enough to see the whole room from above.
-  await page.viewport(1700, 640);
   // The same luck in every run: events draw from streams that begin with the time, and from the platform's.
   vi.useFakeTimers({ toFake: ['Date'], now: 1_800_000_000_000 });
-  const { mulberry } = await import('../src/core/rng');
   vi.spyOn(Math, 'random').mockImplementation(mulberry(1));
-  indexedDB.deleteDatabase('valtrop3d');
-  localStorage.setItem('vt3d-lang', 'pl');
-  localStorage.setItem('vt3d-q', 'low');
-  document.body.innerHTML = new DOMParser().parseFromString(html, 'text/html').body.innerHTML;
-  await import('../src/shell/main');
-  if (!globalThis.valtrop) throw new Error('The game has not started.');
-  game = globalThis.valtrop;
-  // Frames are drawn when the test asks for them.
-  globalThis.__freeze = true;
-  game.W.renderer.setPixelRatio(0.25);
+  game = await openGame(1700, 640);
 }, 120_000);
 
 test('a garden from the start screen to a cured jar', { timeout: 240_000 }, async () => {

@@ -12,6 +12,7 @@ import {
   Vector3,
   VectorKeyframeTrack,
 } from 'three';
+import { once } from '../room/lazy';
 import { type AnimLibraryFile, FPS, type LibraryClip } from './animlibrary';
 import { canonBone, PARENT } from './skeleton';
 
@@ -58,9 +59,12 @@ interface Rig {
 export function retarget(library: AnimLibraryFile, root: Object3D, frame: Object3D): ClipSet | null {
   const rig = rigOf(library, root, frame);
   if (!rig) return null;
-  return Object.fromEntries(
-    Object.entries(library.clips).map(([name, clip]) => [name, bakeClip(rig, name, clip)]),
-  );
+  // Each clip is worked out when it is first played: a street full of characters would take long all at once.
+  const clips: ClipSet = {};
+  for (const [name, clip] of Object.entries(library.clips)) {
+    Object.defineProperty(clips, name, { enumerable: true, get: once(() => bakeClip(rig, name, clip)) });
+  }
+  return clips;
 }
 
 function rigOf(library: AnimLibraryFile, root: Object3D, frame: Object3D): Rig | null {
@@ -151,7 +155,7 @@ class Pose {
 }
 
 /** Where bones were in the world when the skin was bound to them: a T-pose, whatever the file poses them in. */
-function bindMatrices(root: Object3D) {
+export function bindMatrices(root: Object3D) {
   const found = new Map<Bone, Matrix4>();
   root.traverse((object) => {
     const mesh = object as SkinnedMesh;

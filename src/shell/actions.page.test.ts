@@ -81,9 +81,7 @@ test('the laptop gets its own actions, and its screen is drawn anew when it took
   const taken: (string | undefined)[] = [];
   parts.laptop = {
     ...parts.laptop,
-    get html() {
-      return `<i>${taken.length}</i>`;
-    },
+    html: () => `<i>${taken.length}</i>`,
     act: ({ act }) => taken.push(act) > 0,
   };
   openModal('shop');

@@ -3,6 +3,7 @@ import { Vector3 } from 'three';
 import { LAYOUT, OFF } from '../core/layout';
 import { toast } from '../core/ledger';
 import { G } from '../core/state';
+import { frameAll, frameBeside, frameRoom, HOME, homePlace, movePicture, OVERVIEW_FOV } from './framing';
 import { enableMicro, setSample } from './microscope';
 import { closeModal } from './modals';
 import { renderAll } from './panels';
@@ -11,10 +12,8 @@ import { quality, resize } from './quality';
 import { showGrow, viewDistrict } from './seen';
 import { el, view } from './view';
 
-const HOME = { target: new Vector3(0, 0.6, -0.6), camera: new Vector3(0.5, 6.2, 8.2) };
 /** The overview's target stays over the room's floor. */
 export const LIMITS = { x: 4.8, z: 3.8 };
-const OVERVIEW_FOV = 40;
 
 /** The pointer turns the picture in the overview and around a plant, unless it bends a branch. */
 export function setOrbit() {
@@ -32,6 +31,7 @@ export function flyTo(target: Vector3, camera: Vector3) {
 
 /** A step of the flight: `dt` seconds, or a fixed `share` of the way. */
 export function flyCamera(dt: number, share = 1 - Math.exp(-5 * dt)) {
+  movePicture(share);
   if (!flight) return;
   const { camera, controls } = parts.W;
   controls.target.lerp(flight.target, share);
@@ -40,8 +40,29 @@ export function flyCamera(dt: number, share = 1 - Math.exp(-5 * dt)) {
 }
 
 export function roomView() {
-  flyTo(HOME.target, HOME.camera);
+  flyTo(HOME.target, homePlace(home));
   select(null);
+}
+
+/** Where the room view has put the camera. */
+const home = HOME.camera.clone();
+
+/** A camera that nobody has moved since still shows the whole room when the stage gets another shape. */
+function keepRoomInView() {
+  const { position } = parts.W.camera;
+  const untouched = !view.walk && !flight && position.distanceTo(home) < 0.01;
+  homePlace(home);
+  if (untouched) position.copy(home);
+}
+
+/** What is looked at from above or around a plant has its place beside the panel that covers a part of the stage. */
+function framePicture(atOnce = false) {
+  const panel = document.querySelector<HTMLElement>(view.plantUI ? '.panel.right' : '.panel.open');
+  if (view.walk && !view.closeUp) frameAll();
+  else if (view.sel === null) frameRoom();
+  else if (panel) frameBeside(panel);
+  else frameAll();
+  if (atOnce) movePicture(1);
 }
 
 const target = new Vector3();
@@ -82,6 +103,7 @@ export function select(i: number | null) {
   view.bendMode = false;
   renderAll();
   if (phoneLayout()) sheet(i === null ? null : 'side');
+  else framePicture();
 }
 
 /** The next (+1) or the previous (−1) plant. */
@@ -105,7 +127,7 @@ export function setWalk(on: boolean) {
   view.plantUI = false;
   document.body.classList.toggle('fps', on);
   document.body.classList.remove('plantui', 'closeup');
-  W.camera.clearViewOffset();
+  framePicture(true);
   fps.enable(on);
   setOrbit();
   ceiling.visible = on;
@@ -137,12 +159,7 @@ export function setCloseUp(on: boolean, i = view.sel) {
   document.body.classList.toggle('closeup', on);
   setOrbit();
   fps.unlock();
-  if (on && view.plantUI && !phoneLayout()) {
-    // The plant stands in the middle of what the panel leaves free.
-    const { clientWidth: w, clientHeight: h } = el('stage');
-    const panel = document.querySelector<HTMLElement>('.panel.right')?.offsetWidth ?? 0;
-    camera.setViewOffset(w, h, panel / 2, 0, w, h);
-  } else camera.clearViewOffset();
+  framePicture(!on || !phoneLayout());
   if (on) {
     camera.fov = OVERVIEW_FOV;
     camera.updateProjectionMatrix();
@@ -230,6 +247,8 @@ export function setMode(mode: 'room' | 'micro') {
   enableMicro(mode === 'micro');
   el('eyepiece').hidden = mode !== 'micro';
   el('microbar').hidden = mode !== 'micro';
+  // A sheet would cover half of what the microscope shows.
+  if (phoneLayout()) sheet(mode === 'room' && view.sel !== null ? 'side' : null);
   renderAll();
 }
 
@@ -320,6 +339,7 @@ export function sheet(which: 'left' | 'side' | null) {
   document.querySelector('.panel.right')?.classList.toggle('open', which === 'side');
   for (const b of el('mtabs').querySelectorAll<HTMLElement>('[data-p]'))
     b.classList.toggle('on', b.dataset.p === which);
+  framePicture();
 }
 
 export function layoutMode() {
@@ -327,6 +347,8 @@ export function layoutMode() {
   const phone = innerWidth < 900 || (coarse && Math.min(innerWidth, innerHeight) < 900);
   document.body.classList.toggle('m', phone);
   if (!phone) sheet(null);
+  framePicture(true);
+  keepRoomInView();
 }
 
 function toCoffee() {

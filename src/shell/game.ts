@@ -22,6 +22,8 @@ import { makeCeiling } from '../room/ceiling';
 import { PlantView } from '../room/render';
 import { preloadTex } from '../room/tex';
 import { createWorld } from '../room/world';
+import { createTags } from '../shop/tags';
+import { createVending } from '../shop/vending';
 import { installActions } from './actions';
 import {
   closeUI,
@@ -35,8 +37,10 @@ import {
   setWalk,
   walkEsc,
 } from './camera';
+import { initDistrict } from './city';
 import { IN_APP } from './config';
 import { createFX } from './fx';
+import { makeLaptop } from './laptop';
 import { frame, frameFX, loop } from './loop';
 import { closeModal, openModal, renderModal } from './modals';
 import { renderAll, renderTop } from './panels';
@@ -142,6 +146,7 @@ function blockers(): Collider[] {
 }
 
 const groundY = (x: number, z: number) => parts.D?.groundY(x, z) ?? 0;
+const inSala = (p: Vector3) => parts.D?.inSala(p) ?? true;
 
 /** Where the courier leaves cartons: the pavement before the shop. */
 const PAVEMENT: DropPlaces = {
@@ -151,7 +156,7 @@ const PAVEMENT: DropPlaces = {
 
 // The components, in order
 
-parts.laptop = standins.noLaptop();
+parts.laptop = makeLaptop();
 const never = new Set<Object3D>([
   ceiling,
   ...parts.views.map(({ g }) => g),
@@ -240,11 +245,22 @@ parts.wdeco = createWallDeco({
     void save();
   },
 });
-parts.tags = standins.noTags();
+parts.tags = createTags({ scene, camera, stuff: parts.stuff, G: () => G, toast, esc, sfx, inSala });
 parts.mush = standins.noMushrooms();
 parts.cacti = standins.noCacti();
 parts.fixtures = createFixtures({ W, stuff: parts.stuff, G: () => G, scene, mush: parts.mush });
-parts.vend = standins.noVending();
+parts.vend = createVending({
+  scene,
+  camera,
+  G: () => G,
+  stuff: parts.stuff,
+  toast,
+  esc,
+  fps: parts.fps,
+  save,
+  sfx,
+  inSala,
+});
 parts.arcade = standins.noArcade();
 parts.mushDry = standins.noMushDry();
 parts.touch = createTouch({
@@ -358,5 +374,6 @@ declare global {
 globalThis.valtrop = handle;
 
 loop();
+await initDistrict();
 await start(false, false);
 void parts.phys.load();

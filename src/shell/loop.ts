@@ -39,10 +39,11 @@ let saveT = 0;
 let fpsT = 0;
 let fpsN = 0;
 
-export function loop() {
+/** `time` is the frame's own, in milliseconds: when the code runs varies far more, and walking would judder. */
+export function loop(time = performance.now()) {
   requestAnimationFrame(loop);
-  const now = performance.now() / 1000;
-  const dt = Math.min(LONGEST, now - last);
+  const now = time / 1000;
+  const dt = Math.max(0, Math.min(LONGEST, now - last));
   last = now;
   if (!G || globalThis.__freeze) return;
 

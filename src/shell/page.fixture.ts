@@ -6,10 +6,11 @@ import { LAYOUT } from '../core/layout';
 import { newState, setG } from '../core/state';
 import type { GameState } from '../core/types';
 import { installActions } from './actions';
+import { makeLaptop } from './laptop';
 import { closeModal, renderModal } from './modals';
 import { renderAll, renderTop } from './panels';
 import { type Parts, parts } from './parts';
-import { noLaptop } from './standins';
+import { noArcade, noCacti } from './standins';
 import { view } from './view';
 
 const nothing = () => {};
@@ -47,7 +48,9 @@ function fakeParts(): Partial<Parts> {
       clear: nothing,
     })) as unknown as Parts['views'],
     ceiling: new Group() as unknown as Parts['ceiling'],
-    laptop: noLaptop(),
+    laptop: makeLaptop(),
+    cacti: noCacti(),
+    arcade: noArcade(),
     touch: { on: false, set: nothing, menuHtml: () => '' },
     stuff: { markDirty: nothing, back: nothing, hotbar: nothing } as unknown as Parts['stuff'],
     wdeco: { back: () => false } as unknown as Parts['wdeco'],

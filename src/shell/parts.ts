@@ -1,6 +1,8 @@
 // The components of the running game. `game.ts` fills this in, in the order in which they are made; the shell's other
 // modules read it when they run, never while they load.
 import type { Group, Mesh } from 'three';
+import type { DistrictApi } from '../district/district';
+import type { SeasonsApi } from '../district/seasons';
 import type { FixturesApi } from '../player/fixtures';
 import type { FpsApi } from '../player/fps';
 import type { HandsApi } from '../player/hands';
@@ -10,17 +12,15 @@ import type { TouchApi } from '../player/touch';
 import type { WallDecoApi } from '../player/walldeco';
 import type { PlantView } from '../room/render';
 import type { WorldApi } from '../room/types';
+import type { LaptopApi } from '../shop/laptop';
 import type { FxApi } from './fx';
 import type {
   ArcadeApi,
   CactiApi,
   CombatApi,
-  DistrictApi,
-  LaptopApi,
   MushDryApi,
   MushroomsApi,
   SalesApi,
-  SeasonsApi,
   StaffApi,
   StreetApi,
   TagsApi,

@@ -2,7 +2,17 @@ import { Group, Mesh, type Object3D, PointLight, Scene, SpotLight, Vector3 } fro
 import { beforeEach, expect, test } from 'vitest';
 import { OFF } from '../core/layout';
 import { type Parts, parts } from './parts';
-import { adoptLights, distOn, doors, hideUnseen, showGrow, showUnseen, updateDoors } from './seen';
+import {
+  adoptLights,
+  distOn,
+  doors,
+  hideUnseen,
+  setDistVisible,
+  showGrow,
+  showUnseen,
+  updateDoors,
+} from './seen';
+import { view } from './view';
 
 const at = <T extends Object3D>(o: T, x: number, z: number, parent: Object3D = scene) => {
   o.position.set(x, 1, z);
@@ -47,6 +57,7 @@ beforeEach(() => {
   const D = { world };
   Object.assign(parts, { D, distLights: null, W: { scene, door, door2 } as unknown as Parts['W'] });
   adoptLights();
+  view.walk = true;
   showGrow(true);
   Object.assign(doors, { a: 0, b: 0, inside: 1 });
 });
@@ -80,6 +91,14 @@ test.each([
   // Nobody but the picture finds anything hidden, except for the city.
   world.visible = true;
   expect(drawn()).toEqual(before);
+});
+
+test('from above only the room and what stands in it', () => {
+  view.walk = false;
+  setDistVisible(false);
+  hideUnseen();
+  expect(drawn()).toEqual({ names: 'desk door door2 lamp tag-here', lights: 2, light: 3 });
+  showUnseen();
 });
 
 test('lights that come with a late model stay when the city is hidden', () => {

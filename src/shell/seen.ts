@@ -1,9 +1,10 @@
 // What is drawn from where the player stands. Doors open by themselves; behind shut ones the city or the grow room is
 // left out of the picture.
-import { Group, Light, type Object3D, type Vector3 } from 'three';
+import { Camera, Group, Light, type Object3D, type Vector3 } from 'three';
 import { BACK_X, DOOR_X, OFF } from '../core/layout';
 import { makeHider } from './hider';
 import { parts } from './parts';
+import { view } from './view';
 
 const DOOR_REACH = 1.9;
 const OPEN_ANGLE = 1.45;
@@ -89,16 +90,19 @@ export function showGrow(on: boolean) {
 const hider = makeHider();
 
 /**
- * Hides what stands in the grow room. Groups at the origin are no things but hold some, which may be elsewhere; what is
- * not in one place, like snow, carries the mark `everywhere`. The doors are seen from outside.
+ * Hides what stands on one side of the grow room's walls. Groups at the origin are no things but hold some, which may be
+ * elsewhere; what is not in one place, like snow, carries the mark `everywhere` and belongs outside. The doors are seen
+ * from both sides.
  */
-function hideRoom(things: Object3D[]) {
+function hideSide(inside: boolean, things: Object3D[]) {
   const { door, door2 } = parts.W;
   for (const o of things) {
-    if (o === door || o === door2 || o instanceof Light || o.userData.everywhere) continue;
+    if (o === door || o === door2 || o instanceof Light || o instanceof Camera) continue;
     const { x, z } = o.position;
-    if (o instanceof Group && x === 0 && z === 0) hideRoom(o.children);
-    else if (Math.abs(x) < 5.2 && z > -4.2 && z < 4.15) hider.hide(o);
+    if (o.userData.everywhere) {
+      if (!inside) hider.hide(o);
+    } else if (o instanceof Group && x === 0 && z === 0) hideSide(inside, o.children);
+    else if ((Math.abs(x) < 5.2 && z > -4.2 && z < 4.15) === inside) hider.hide(o);
   }
 }
 
@@ -107,7 +111,9 @@ export function hideUnseen() {
   const { D, distLights, W } = parts;
   hider.show();
   if (D && distLights && !D.world.visible) hider.hide(distLights);
-  if (!growShown) hideRoom(W.scene.children);
+  if (!growShown) hideSide(true, W.scene.children);
+  // Seen from above, goods in the hall or the yard would float in the dark around the room.
+  if (!view.walk) hideSide(false, W.scene.children);
 }
 
 export const showUnseen = () => hider.show();

@@ -1,39 +1,17 @@
 // Components that are still to come: what the shell needs of each, and one that does nothing. When a component
 // arrives, its own types take the place of those here and its stand-in goes.
-import type { Group, Object3D } from 'three';
-import type { OrderLine, SeasonInfo } from '../core/types';
-import type { CarryTarget, Collider, Movable, NearHint } from '../player/types';
+import type { Object3D } from 'three';
+import type { Movable, NearHint } from '../player/types';
+import type { LaptopTab } from '../shop/laptop';
+import type { TagsApi as ShopTags } from '../shop/tags';
+
+export type { SalesApi } from '../shop/sales';
+export type { VendingApi } from '../shop/vending';
 
 const nothing = () => {};
 const no = () => false;
 const none = () => null;
 const noText = () => '';
-
-/** A tab that a component adds to the laptop. */
-export interface LaptopTab {
-  k: string;
-  label: string;
-  html: () => string;
-  act?: (data: DOMStringMap, element: HTMLElement) => boolean;
-  input?: (data: DOMStringMap, element: HTMLElement) => boolean;
-}
-
-export interface LaptopApi {
-  tick(): void;
-  cupTick(): void;
-  give(line: OrderLine): void;
-  readonly html: string;
-  act(data: DOMStringMap, element: HTMLElement): boolean;
-  input(data: DOMStringMap, element: HTMLElement): boolean;
-}
-export const noLaptop = (): LaptopApi => ({
-  tick: nothing,
-  cupTick: nothing,
-  give: nothing,
-  html: '',
-  act: no,
-  input: no,
-});
 
 export interface TrashApi {
   restore(): void;
@@ -79,22 +57,12 @@ export const noCombat = (): CombatApi => ({
   attack: nothing,
 });
 
-export interface TagsApi {
-  update(dt: number): void;
-  aim(): unknown;
+/** The shell hands a tag back as it got it. */
+export interface TagsApi extends ShopTags {
   hint(tag: unknown): string;
   key(tag: unknown, code: string): boolean;
-  wheel(tag: unknown, dir: number, big: boolean): void;
-  create(): void;
+  wheel(tag: unknown, d: number, big: boolean): true;
 }
-export const noTags = (): TagsApi => ({
-  update: nothing,
-  aim: none,
-  hint: noText,
-  key: no,
-  wheel: nothing,
-  create: nothing,
-});
 
 export interface MushroomsApi {
   update(now: number, dt: number): void;
@@ -122,14 +90,6 @@ interface FurnitureKeys {
   furnKey(m: Movable, code: string): boolean;
 }
 
-export interface VendingApi {
-  update(dt: number): void;
-  hint(m: Movable | null): string;
-  heldKey(code: string): boolean;
-  furnKey(m: Movable, code: string): boolean;
-}
-export const noVending = (): VendingApi => ({ update: nothing, hint: noText, heldKey: no, furnKey: no });
-
 export interface ArcadeApi extends FurnitureKeys {
   tick(now: number, dt: number): void;
   finHtml(): string;
@@ -150,38 +110,6 @@ export const noMushDry = (): MushDryApi => ({
 export interface StreetApi extends FurnitureKeys {
   tick(dt: number): void;
   nearest(): NearHint | null;
-}
-
-export interface DistrictApi {
-  world: Group;
-  colliders(): Collider[];
-  groundY(x: number, z: number): number;
-  inSala(p: { x: number; z: number }): boolean;
-  hiddenAt(p: { x: number; z: number }): boolean;
-  onCarry(event: string, m: Movable): void;
-  canTake(m: Movable): true | string;
-  nearest(): NearHint | null;
-  update(dt: number, t: number, opt: { dayF: number; inside: number }): void;
-  applySky(on: boolean): void;
-  sunFollow?(x: number, z: number, dx: number, dz: number): boolean;
-  reload(): void;
-  dismissCustomers(): void;
-  ext: LaptopTab[];
-  HURT: Record<string, unknown>;
-}
-
-export interface SeasonsApi {
-  apply(info: SeasonInfo): void;
-  update(dt: number, info: SeasonInfo, opts: { outdoors: boolean }): void;
-}
-
-export interface SalesApi {
-  tick(dt: number): void;
-  canPlace(held: Movable, target: CarryTarget): true | string;
-  ext: LaptopTab[];
-  jarHint(m: Movable): string;
-  priceKey(m: Movable, code: string, shift: boolean): boolean;
-  priceWheel(m: Movable, dir: number, shift: boolean): boolean;
 }
 
 export interface StaffApi {

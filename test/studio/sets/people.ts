@@ -2,25 +2,34 @@
 //   npm run shot -- people                          every clip on a tall man, a short woman and the heaviest figure
 //   npm run shot -- people --clips=Yes,Consume --who=chef,p_w_suit --frames=6 --turn=40
 //   npm run shot -- people --show=cast              everybody, side by side
+//   npm run shot -- people --show=street            pedestrians as the streets get them: sizes, colours, parcels;
+//       --do=sit or --do=CLIP instead of walking, --x=-3 --far=4 from close by,
+//       --turn=180 with the sun in their faces, --day=0.1 at dusk,
+//       --flags=proc (or procanim, bezmh …) as in the page's address
 import {
   type AnimationClip,
-  Box3,
   BoxGeometry,
+  Color,
   CylinderGeometry,
+  DirectionalLight,
   Group,
+  HemisphereLight,
+  Light,
   Mesh,
   MeshStandardMaterial,
   type Object3D,
   PerspectiveCamera,
-  type Scene,
+  Scene,
   Vector3,
 } from 'three';
-import { GLTFLoader } from 'three/addons/loaders/GLTFLoader.js';
 import { clone } from 'three/addons/utils/SkeletonUtils.js';
-import { Anim, bakeFor, loadUAL } from '../../../src/district/npcanim';
+import { loadModels } from '../../../src/district/characters';
+import { createFigures } from '../../../src/district/figures';
+import { Anim, bakeFor } from '../../../src/district/npcanim';
+import { createPoses } from '../../../src/district/poses';
+import { createSite, type DistrictContext } from '../../../src/district/site';
 import type { Studio } from '../studio';
 
-const PACKS = ['mhp/p1.wasm', 'mhp/p2.wasm', 'mhp/p3.wasm'];
 const THREE_BUILDS = 'tourist,pensioner_woman,chef';
 const CELL = { width: 300, height: 380 };
 
@@ -33,7 +42,7 @@ interface Figure {
 
 export default async function people(studio: Studio) {
   const { args } = studio;
-  if (!(await loadUAL('/models/anim-ual.json'))) throw new Error('There is no library of clips.');
+  if (args.show === 'street') return street(studio);
   if (args.show === 'cast') return cast(studio);
   const figures = await enter((args.who ?? THREE_BUILDS).split(','));
   const clips = args.clips?.split(',') ?? Object.keys(figures[0].clips);
@@ -84,33 +93,64 @@ async function cast(studio: Studio) {
   await sheet.save('cast');
 }
 
+/** The crowd in two rows, a few steps later. */
+async function street(studio: Studio) {
+  const { args } = studio;
+  const scene = outdoors(studio, Number(args.day ?? 1));
+  const site = emptySite(scene);
+  site.world.position.set(0, 0, 0);
+  await loadModels(site, new URLSearchParams(args.flags));
+  createFigures(site, () => {}).setPedCount(Number(args.count ?? 26));
+  const poses = createPoses(site, { meet: () => {}, convoTick: () => {} });
+
+  const moving = !args.do;
+  const columns = Math.ceil(site.peds.length / 2);
+  const [x, far] = [Number(args.x ?? 0), Number(args.far ?? 9)];
+  site.camL.set(x, 1.7, far);
+  site.peds.forEach((p, i) => {
+    const row = Math.floor(i / columns);
+    p.o.position.set(((i % columns) - (columns - 1) / 2) * 0.85 + row * 0.4, 0, -1.3 * row);
+    p.o.rotation.y = (Number(args.turn ?? 0) * Math.PI) / 180;
+    if (moving) p.mv = p.speed;
+    else if (args.do === 'sit') Object.assign(p, { sitW: 1, walkW: 0, seat: `${i}` });
+    else Object.assign(p, { walkW: 0, stop: 9, idle: args.do });
+  });
+  for (let i = 0; i < 30; i++) for (const p of site.peds) poses.poseFigure(p, 1 / 30, i / 30, moving);
+  await studio.shoot('street', scene, { from: [x, 1.7, far], at: [x, 1, 0], fov: 36 });
+  const { calls, triangles } = studio.renderer.info.render;
+  console.warn(
+    `${site.peds.length} people: ${calls} draw calls with shadows and floor, ${triangles} triangles`,
+  );
+}
+
+/** The light of the streets: 1 by full day, 0 by night. */
+function outdoors(studio: Studio, day: number): Scene {
+  const scene = studio.scene();
+  for (const light of scene.children.filter((o) => o instanceof Light)) light.removeFromParent();
+  scene.environmentIntensity = 0.05 + 0.17 * day;
+  scene.background = new Color('#1c2236').lerp(new Color('#9fc3dd'), day);
+  scene.add(new HemisphereLight('#ffe6c8', '#56667c', 0.25 + 0.6 * day));
+  const sun = new DirectionalLight(day > 0.5 ? '#fff1d6' : '#8aa0ff', 0.15 + 3.05 * day);
+  sun.position.set(-18, 22, -26);
+  sun.castShadow = true;
+  sun.shadow.mapSize.set(2048, 2048);
+  sun.shadow.normalBias = 0.02;
+  const range = { left: -10, right: 10, top: 10, bottom: -10, far: 90 };
+  Object.assign(sun.shadow.camera, range);
+  scene.add(sun);
+  return scene;
+}
+
 /** The people with these names, or everybody, each standing in a group of its own and facing +Z. */
 async function enter(names: string[]): Promise<Figure[]> {
-  const street: string[] = await (await fetch('/models/list-p.json')).json();
-  const loader = new GLTFLoader();
-  const files = names.length
-    ? [...street.filter((file) => names.includes(file.replace('.json', ''))), ...PACKS]
-    : [...street, ...PACKS];
-  const scenes = await Promise.all(
-    files.map(async (file) => {
-      const gltf = await loader.loadAsync(`/models/${file}`);
-      return gltf.scenes.map((scene) => ({ file, scene: scene as Object3D }));
-    }),
-  );
-  const figures = scenes.flat().flatMap(({ file, scene }) => {
-    const name = scene.name;
+  const site = emptySite(new Scene());
+  await loadModels(site);
+  const figures = site.MODELS.flatMap(({ root, scale }) => {
+    const { name } = root;
     if (names.length && !names.includes(name)) return [];
-    scene.traverse((object) => {
-      if (!file.startsWith('p_')) object.name = object.name.replace(/_\d+$/, '');
-      object.castShadow = true;
-      object.receiveShadow = true;
-      object.frustumCulled = false;
-    });
-    const high = new Box3().setFromObject(scene).getSize(new Vector3()).y;
-    const size = file.startsWith('p_') ? (file.startsWith('p_w') ? 1.66 : 1.76) / high : 1;
     const object = new Group();
-    const model = clone(scene);
-    model.scale.setScalar(size);
+    const model = clone(root);
+    model.scale.setScalar(scale);
     object.add(model);
     const clips = bakeFor(model, object);
     if (!clips) throw new Error(`No clip fits ${name}.`);
@@ -118,6 +158,9 @@ async function enter(names: string[]): Promise<Figure[]> {
   });
   return names.length ? names.map((name) => figures.find((f) => f.name === name) ?? missing(name)) : figures;
 }
+
+const emptySite = (scene: Scene) =>
+  createSite({ scene, camera: new PerspectiveCamera() } as unknown as DistrictContext);
 
 function missing(name: string): never {
   throw new Error(`Nobody is called ${name}.`);

@@ -1,0 +1,68 @@
+// Buying counters and putting up another one. What was bought stays the player's.
+import { Vector3 } from 'three';
+import { fmtB } from '../core/ledger';
+import { isLada, LADY, type LadaType } from './counters';
+import { playerInRoom } from './expansion';
+import { SHOPG } from './frame';
+import type { Interior } from './interior';
+import type { Site } from './site';
+
+/** Growths of a new counter in a second. */
+const GROWS = 2.5;
+
+const at = new Vector3();
+
+export type CounterSwap = ReturnType<typeof createCounterSwap>;
+
+export function createCounterSwap(site: Site, { lada, setLada }: Interior) {
+  const { ctx, world } = site;
+
+  /** Does something stand on the end that a shorter counter lacks? */
+  function ladaBlocked(type: LadaType): boolean {
+    const { ladaR, ladaW, ladaZ } = SHOPG;
+    const { w } = LADY[type];
+    if (w >= ladaW) return false;
+    const { held, movables } = ctx.carry;
+    for (const m of movables.values()) {
+      if (m === held || !m.obj.parent) continue;
+      m.obj.getWorldPosition(at).sub(world.position);
+      const onTop = at.y > 0.95 && at.y < 1.6 && Math.abs(at.z - ladaZ) < 0.45;
+      if (onTop && at.x > ladaR - ladaW - 0.05 && at.x < ladaR - w) return true;
+    }
+    return false;
+  }
+
+  /** Buys the counter unless it is the player's, and puts it up. */
+  function useLada(type: string): boolean {
+    const state = ctx.state();
+    state.ladyOwned ??= ['maly'];
+    if (!isLada(type)) return false;
+    if (ladaBlocked(type)) {
+      ctx.toast('Najpierw zdejmij rzeczy z lewego końca lady (ta jest krótsza).', false);
+      return false;
+    }
+    const { name, price } = LADY[type];
+    if (!state.ladyOwned.includes(type)) {
+      if (!ctx.money.spend(price, 'Wyposażenie', name)) {
+        ctx.toast(`Za mało pieniędzy: ${name} kosztuje ${fmtB(price)}.`, false);
+        return false;
+      }
+      state.ladyOwned.push(type);
+    }
+    state.lada = type;
+    setLada(type, true);
+    ctx.toast(playerInRoom(site) ? `🪵 ${name} stoi w lokalu.` : `🪵 ${name} stoi w lokalu. Zobacz w sali.`);
+    return true;
+  }
+
+  /** Every frame: a new counter grows, and for a moment beyond its size. */
+  function grow(dt: number) {
+    if (lada.pop === undefined || !lada.g) return;
+    lada.pop = Math.min(1, lada.pop + GROWS * dt);
+    const { pop } = lada;
+    lada.g.scale.setScalar(pop < 1 ? Math.max(0.001, pop) * (1 + 0.06 * Math.sin(Math.PI * pop)) : 1);
+    if (pop === 1) lada.pop = undefined;
+  }
+
+  return { useLada, grow };
+}

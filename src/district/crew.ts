@@ -1,0 +1,45 @@
+// Three workers at the road works south of the block.
+import { SkinnedMesh } from 'three';
+import { dropParcel, type Figures } from './figures';
+import { CURB } from './frame';
+import type { Site } from './site';
+import type { PedRecord } from './types';
+
+const CREW = [
+  { f: 'p_m_worker.json', x: -8.2, z: -44.6, ry: Math.PI, clip: 'Fixing_Kneeling' },
+  { f: 'p_w_worker.json', x: -6.4, z: -45.2, ry: -Math.PI / 2 - 0.4, clip: 'Idle_FoldArms_Loop' },
+  { f: 'p_m_worker.json', x: -10.6, z: -45.3, ry: 0.6, clip: 'Idle_TalkingPhone_Loop' },
+];
+
+/** Square metres around the camera within which they move. */
+const NEAR = 2000;
+
+/** To be called when the characters have been loaded. Its result moves the crew, once a frame. */
+export function createCrew({ MODELS, camL }: Site, { makeTripoPed }: Figures) {
+  const crew: PedRecord[] = MODELS.length ? CREW.map(worker) : [];
+
+  function worker({ f, x, z, ry, clip }: (typeof CREW)[number]): PedRecord {
+    const looks = Math.max(
+      0,
+      MODELS.findIndex((model) => model.f === f),
+    );
+    // A number that no pedestrian has: other colours than theirs.
+    const p = makeTripoPed(looks + 7 * MODELS.length);
+    dropParcel(p);
+    p.o.position.set(x, CURB, z);
+    p.o.rotation.y = ry;
+    p.anim?.play(clip, { fade: 0, offset: Math.random() });
+    p.anim?.update(0);
+    p.o.traverse((part) => {
+      // They stay where they are, so their bounds hold.
+      if (part instanceof SkinnedMesh) part.frustumCulled = true;
+    });
+    return p;
+  }
+
+  return (dt: number) => {
+    for (const { o, anim } of crew) {
+      if ((o.position.x - camL.x) ** 2 + (o.position.z - camL.z) ** 2 < NEAR) anim?.update(dt);
+    }
+  };
+}

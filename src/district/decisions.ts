@@ -1,0 +1,92 @@
+// What somebody does next when they stand with nothing left to do.
+import type { createActs } from './acts';
+import type { Bubble } from './bubbles';
+import { R } from './frame';
+import type { GoPark } from './parkvisits';
+import { PARK_HIGH, PARK_LINES, pick } from './personalities';
+import type { Site } from './site';
+import { boardingZ, isBoarding } from './tramrides';
+import type { PedPhase, PedRecord } from './types';
+import type { createVisits } from './visit';
+import { ground } from './visitplaces';
+import type { Walkways } from './walkways';
+
+/** Seconds until somebody no longer waits for the tram. */
+const TRAM_PATIENCE = 90;
+
+interface DecisionsContext {
+  site: Site;
+  ways: Walkways;
+  acts: ReturnType<typeof createActs>;
+  visits: ReturnType<typeof createVisits>;
+  bubble: Bubble;
+  goPark: GoPark;
+  pedRespawn(p: PedRecord): void;
+}
+
+export function createDecisions(parts: DecisionsContext) {
+  const { site, ways, acts, visits, bubble, goPark, pedRespawn } = parts;
+  const { ctx } = site;
+
+  const next: Record<PedPhase, (p: PedRecord) => void> = {
+    ...visits.next,
+
+    walk(p) {
+      if (p.anim && R() < 0.06 && goPark(p)) return;
+      if (R() < 0.3) ways.goPortal(p, pick(ways.PORTALS));
+      else ways.navWander(p);
+    },
+
+    exit(p) {
+      const stop = p.portal?.tram;
+      if (!stop || p.boarded) {
+        p.boarded = false;
+        ways.pedHide(p);
+        return;
+      }
+      if (isBoarding(site, stop)) {
+        p.boarded = true;
+        p.tw = 0;
+        p.path = [ground(stop.x + 6 * (R() - 0.5), boardingZ(stop))];
+        return;
+      }
+      p.wait = 1;
+      p.tw = (p.tw ?? 0) + 1;
+      if (p.tw > TRAM_PATIENCE) {
+        p.tw = 0;
+        p.wait = 0;
+        strollOn(p);
+      }
+    },
+
+    hidden: pedRespawn,
+
+    arrive(p) {
+      p.phase = 'walk';
+      if (ctx.sales && R() < 2 * ctx.sales.enterChance() && ways.goShop(p)) return;
+      next.walk(p);
+    },
+
+    park(p) {
+      p.phase = 'psit';
+      p.wait = 25 + 55 * R();
+      p.face = p.seatAt?.ry;
+      if (R() < 0.55) bubble(p, pick(p.smoke ? PARK_HIGH : PARK_LINES), 4);
+    },
+
+    psit: acts.parkLeave,
+
+    pleave(p) {
+      p.node = ways.NAV_PARK;
+      p.prev = -1;
+      strollOn(p);
+    },
+  };
+
+  function strollOn(p: PedRecord) {
+    p.phase = 'walk';
+    ways.navWander(p);
+  }
+
+  return (p: PedRecord) => next[p.phase](p);
+}

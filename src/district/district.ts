@@ -1,0 +1,175 @@
+// The city around the grow room: makes its pieces in order, loads what they show, and drives them every frame.
+import { LITE } from '../room/tex';
+import { loadCity } from './backdrop';
+import { createBikes } from './bikes';
+import { createBuilding } from './building';
+import { createCanal } from './canal';
+import { loadModels } from './characters';
+import { loadTamrel } from './cityprops';
+import { createDetails } from './details';
+import { OFF, params } from './frame';
+import { createFrontages } from './frontages';
+import { groundL, groundY, hiddenAt, inSala, onLada, worldColliders } from './ground';
+import { createHall } from './hall';
+import { createInterior } from './interior';
+import { createKit } from './kit';
+import { tunnelLane } from './layout';
+import { createMetro } from './metro';
+import { createPark } from './park';
+import { car, loadProps } from './parkedcars';
+import { createPeople } from './people';
+import { createSigns } from './signs';
+import { createSite, type DistrictContext } from './site';
+import { createSky } from './sky';
+import { createStreets } from './streets';
+import { createTram } from './tram';
+import { createTramMotion } from './tram-motion';
+import { tramDist } from './tramline';
+import { createTramStops } from './tramstops';
+import { plantTrees } from './trees';
+import { createTunnels } from './tunnels';
+import { createYard, DUMPSTERS } from './yard';
+
+export type { DistrictContext } from './site';
+
+export type DistrictApi = Awaited<ReturnType<typeof createDistrict>>;
+
+export async function createDistrict(ctx: DistrictContext) {
+  const site = createSite(ctx);
+  const { world, camL, tod } = site;
+  const kit = createKit(site);
+
+  const building = createBuilding(site, kit);
+  const signs = createSigns(site, building);
+  const interior = createInterior(site, kit, building);
+  createStreets(site, kit);
+  createTunnels(site, kit);
+  createCanal(site, kit);
+  createMetro(site, kit);
+  createTramStops(site, kit);
+  createTram(site);
+  createFrontages(site, kit, (...slot) => car(site, ...slot));
+  createPark(site, kit);
+  createYard(site, kit);
+  const details = params.has('nodetails') ? null : createDetails(site, LITE);
+  createBikes(site);
+  const sky = createSky(site);
+  const people = createPeople(site);
+  const hall = createHall(site, interior, people);
+  const { updateKiez } = createTramMotion(site);
+
+  ctx.progress?.('Ładowanie dzielnicy: kamienice, auta, postacie…');
+  await Promise.all([
+    loadModels(site),
+    interior.loadEspresso(),
+    optional('auta', loadProps(site)),
+    optional('rekwizyty', loadTamrel(site, interior.chairSlots)),
+    optional('panorama', loadCity(site)),
+    optional('drzewa', plant()),
+  ]);
+
+  async function plant() {
+    if (!params.has('proc')) await plantTrees(world, site.TREES, { lite: LITE });
+  }
+
+  people.populate();
+  hall.furnish();
+  sky.setTod(1, 0);
+
+  /**
+   * Everything that moves or glows. `dt` is simulated seconds, 0 while the game stands still; `t` is the frame clock,
+   * which runs on.
+   */
+  function update(dt: number, t: number, { dayF, inside }: { dayF?: number; inside?: number } = {}) {
+    ctx.camera.getWorldPosition(camL).sub(OFF);
+    details?.update(dt, camL);
+    people.updatePeds(dt, t);
+    updateKiez(dt);
+    hall.update(dt);
+    sky.updateClouds(dt);
+    people.updateCrew(dt);
+    site.jets.forEach((jet, i) => {
+      jet.scale.y = 0.92 + 0.08 * Math.sin(7 * t + i);
+    });
+    for (const { mesh, on, off, phase } of site.blink)
+      mesh.material.color.set(Math.sin(6 * t + 2 * Math.PI * phase) > 0 ? on : off);
+    signs.updateOpenSign(dt);
+    signs.shine(t, tod.dayF);
+    if (dayF !== undefined || inside !== undefined) sky.setTod(dayF ?? tod.dayF, inside ?? tod.inside);
+  }
+
+  /** Shows the shop of another game. */
+  function reload() {
+    signs.setBranding(ctx.state().banner);
+    signs.drawOpen(signs.shopOpen());
+    signs.editor.reset();
+    hall.reload();
+  }
+
+  return {
+    world,
+    OFF,
+    update,
+    reload,
+    colliders: worldColliders(site),
+    groundL,
+    groundY,
+    inSala,
+    hiddenAt,
+    onLada,
+
+    applySky: sky.applySky,
+    sunFollow: sky.sunFollow,
+    skyCol: sky.skyCol,
+    fog: sky.fog,
+    lamps: sky.lamps,
+    trees: site.TREES,
+    details,
+
+    /** The laptop's tabs. */
+    ext: [signs.editor, hall.lokal],
+    onCarry: hall.onCarry,
+    canTake: hall.canTake,
+    nearest: hall.nearest,
+    get level() {
+      return hall.level;
+    },
+    get ladaVibe() {
+      return hall.ladaVibe;
+    },
+    setMenu: interior.setMenu,
+    setOpen: signs.setOpen,
+    get open() {
+      return signs.shopOpen();
+    },
+
+    peds: site.peds,
+    HURT: site.HURT,
+    waiting: people.waiting,
+    serveAuto: people.serveAuto,
+    tableServe: people.tableServe,
+    queueLen: people.queueLen,
+    dismissCustomers: people.dismissCustomers,
+    pedRelease: people.pedRelease,
+    pedFlee: people.pedFlee,
+    bubble: people.bubble,
+    goShop: people.goShop,
+    makeNPC: people.makeNPC,
+
+    // For those who drive in the streets
+    tunnelLane,
+    tramDist,
+    carSlots: site.carSlots,
+    get tramCars() {
+      return site.kiez.tram?.cars;
+    },
+    set traffic(cars: typeof site.kiez.traffic) {
+      site.kiez.traffic = cars;
+    },
+    dumpsters: DUMPSTERS,
+  };
+}
+
+/** What the city can do without. */
+const optional = (what: string, loading: Promise<unknown>) =>
+  loading.catch((e) => console.warn(`dzielnica: ${what}`, e));

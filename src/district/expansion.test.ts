@@ -1,0 +1,116 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { GLOW } from './building-works';
+import { SHOPG } from './frame';
+import { openHall } from './hall.fixture';
+
+const { interior, hall, site, game, spend, load, goIn, goOut, pass, press, said } = openHall();
+const { SW, bayLamps, fillL } = interior;
+const walls = () => [SHOPG.xL, SHOPG.xR, SW.L.x, SW.R.x];
+
+beforeEach(() => load());
+
+test('a level is paid for at once; its wall moves when the player comes to see it', () => {
+  load({}, 1500);
+  press('lpExpBuy', 2);
+  expect([game.balance, game.shop.level, hall.level, SHOPG.level]).toEqual([0, 2, 2, 2]);
+  expect(spend).toHaveBeenCalledWith(
+    1500,
+    'Rozbudowa lokalu',
+    'Lokal obok po prawej (pusty lokal „do wynajęcia”)',
+  );
+  pass(10);
+  expect(walls()).toEqual([-2.7, 2.7, -2.7, 2.7]);
+
+  goIn();
+  pass(1);
+  expect(walls()).toEqual([-2.7, 2.7, -2.7, 2.7]);
+  goOut();
+  let before = SHOPG.xR;
+  let version = site.colVer;
+  pass(5, () => {
+    expect(SHOPG.xR).toBeGreaterThanOrEqual(before);
+    expect(SW.R.col.x0).toBeCloseTo(SHOPG.xR - 0.1);
+    before = SHOPG.xR;
+  });
+  expect(site.colVer).toBeGreaterThan(version + 100);
+  pass(0.5);
+  expect(walls()).toEqual([-2.7, 4.4, -2.7, 4.4]);
+  expect([SW.R.g.position.x, SW.R.g.position.y]).toEqual([4.4, 0]);
+  expect([fillL.R.intensity, fillL.R.position.x, fillL.L.intensity]).toEqual([2.6, expect.closeTo(3.55), 0]);
+  pass(1.3);
+  expect(bayLamps.D.bulbs[0].material).toBe(GLOW.on);
+  version = site.colVer;
+  pass(3);
+  expect(site.colVer).toBe(version);
+});
+
+test('the crew rests while the game is paused', () => {
+  load({}, 1500);
+  press('lpExpBuy', 2);
+  goIn();
+  pass(3);
+  const there = SW.R.g.position.toArray();
+  for (let i = 0; i < 100; i++) hall.update(0);
+  expect(SW.R.g.position.toArray()).toEqual(there);
+});
+
+test('several levels are built one after another', () => {
+  load({}, 4500);
+  press('lpExpBuy', 2);
+  press('lpExpBuy', 3);
+  goIn();
+  pass(6);
+  expect(SW.L.x).toBe(-2.7);
+  pass(8);
+  expect(walls()).toEqual([-4.4, 4.4, -4.4, 4.4]);
+  const done = 'Nowe okno od ulicy, lampy już świecą. Wstaw meble z laptopa.';
+  expect(said().slice(2)).toEqual([
+    '🧱 Ekipa remontowa wchodzi do pustego lokalu obok: ściana jedzie w prawo…',
+    `✨ Gotowe! Sala większa o ok. 17 m² (razem 68 m²). ${done}`,
+    '🧱 Ekipa remontowa wchodzi do lokalu obok: ściana jedzie w lewo…',
+    `✨ Gotowe! Sala większa o ok. 17 m² (razem 85 m²). ${done}`,
+  ]);
+});
+
+test.each([
+  ['not the next one', 3, 9999, []],
+  ['already the shop’s', 1, 9999, []],
+  ['no level at all', 'x', 9999, []],
+  ['too dear', 2, 1499, ['Za mało pieniędzy: rozbudowa kosztuje 1500 zł.']],
+])('refused: %s', (_, level, balance, words) => {
+  load({}, balance);
+  press('lpExpBuy', level);
+  expect([game.balance, game.shop.level, said()]).toEqual([balance, 1, words]);
+});
+
+test('a game that is loaded shows its hall finished, whatever was going on', () => {
+  load({}, 4500);
+  press('lpExpBuy', 2);
+  press('lpExpBuy', 3);
+  goIn();
+  pass(3);
+  load(game.shop);
+  expect(walls()).toEqual([-4.4, 4.4, -4.4, 4.4]);
+  expect(bayLamps.B.bulbs[0].material).toBe(GLOW.on);
+  goIn();
+  pass(3);
+  expect(said()).toEqual([]);
+  load({ level: 1 });
+  expect(walls()).toEqual([-2.7, 2.7, -2.7, 2.7]);
+  expect(bayLamps.D.g.visible).toBe(false);
+});
+
+test.each([
+  ['9', 5],
+  ['0', 1],
+  ['duży', 1],
+])('the address asks for level %s, whatever was saved', async (poziom, level) => {
+  vi.stubGlobal('location', { search: `?poziom=${poziom}` });
+  vi.resetModules();
+  const { openHall } = await import('./hall.fixture');
+  const { hall, load, carry } = openHall();
+  load({ level: 3, layout2: [['mv4', [1, 0, 1], 0]] });
+  expect(hall.level).toBe(level);
+  expect(carry.movables.get('mv4')?.obj.position.x).toBe(-1.3);
+  vi.unstubAllGlobals();
+});

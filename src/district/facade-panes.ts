@@ -1,0 +1,97 @@
+// Windows as the street sees them: a room and its lamp behind the pane, sometimes a plant on the sill, a blind, and in
+// the glass the houses across and the sky. All of it is drawn into the flat pane.
+
+/** Metres to a tile of the pictures; the coordinates come in tiles. */
+const TILE = '1.3';
+
+export const PANES = /* glsl */ `
+// A room behind the facade, seen through the pane: how bright the point is that the eye meets, 0 to 1.
+float roomBehind(vec2 at, vec3 sight, float tone) {
+  vec3 size = vec3(3.4, 2.7, 2.6);
+  vec3 from = vec3(mod(at.x + 0.9 + 0.6 * tone, size.x), clamp(at.y + 0.5, 0.05, size.y - 0.05), 0.0);
+  vec3 way = sight / max(sight.z, 0.02);
+  vec3 ahead = abs(way) + 1e-4;
+  vec3 reach = mix(from, size - from, step(0.0, way)) / ahead;
+  reach.z = size.z;
+  float t = min(reach.z, min(reach.x, reach.y));
+  vec3 hit = from + way * t;
+  float light = t == reach.z ? 0.8 : t == reach.x ? 0.62 : way.y > 0.0 ? 1.0 : 0.3;
+  // A picture on the far wall, and what stands before it.
+  if (t == reach.z) {
+    vec2 frame = abs(hit.xy - vec2(0.9 + 1.6 * tone, 1.65)) - vec2(0.38, 0.28);
+    if (max(frame.x, frame.y) < 0.0) light *= 0.45;
+    if (hit.y < 0.85 && abs(hit.x - 2.2 + tone) < 0.9) light *= 0.35;
+  }
+  float lamp = distance(hit, vec3(0.5 * size.x, 2.0, 0.5 * size.z));
+  return light * (0.45 + 0.9 / (1.0 + lamp * lamp));
+}
+
+// The houses over the street, at a place on their fronts in metres, as a share of the sky's light.
+const float ACROSS = 15.0;
+vec3 streetAcross(vec2 at, vec2 blur) {
+  float house = floor(at.x / 5.7);
+  float roof = 11.5 + 3.5 * speck(vec2(house, 8.0));
+  vec3 wall = mix(vec3(0.15, 0.085, 0.065), vec3(0.3, 0.28, 0.24), step(0.6, speck(vec2(house, 3.0))));
+  vec2 part = abs(fract(vec2(at.x / 1.9, at.y / 3.0 - 0.35)) - 0.5);
+  vec2 soft = 0.04 + blur / vec2(1.9, 3.0);
+  vec2 pane = 1.0 - smoothstep(vec2(0.27, 0.3) - soft, vec2(0.27, 0.3) + soft, part);
+  float far = clamp(1.2 - 0.5 * max(blur.x, blur.y), 0.0, 1.0);
+  wall *= 1.0 - 0.65 * far * pane.x * pane.y;
+  return mix(wall, vec3(0.95), smoothstep(-0.2 - blur.y, 0.2 + blur.y, at.y - roof));
+}
+
+// On every other sill stands a plant: its colour, and whether it is there. The place is in metres from the pane's
+// corner.
+vec4 plantInside(vec2 at, float tone) {
+  float choice = fract(tone * 7.31);
+  if (choice < 0.5) return vec4(0.0);
+  vec2 p = at - vec2(0.25 + 0.5 * fract(tone * 3.7), 0.05);
+  if (p.y < 0.15 && abs(p.x) < 0.06 + 0.2 * p.y) {
+    return vec4(choice < 0.75 ? vec3(0.3, 0.1, 0.05) : vec3(0.45), step(0.0, p.y));
+  }
+  vec2 crown = p - vec2(0.0, 0.27 + 0.1 * choice);
+  float edge = 0.12 + 0.09 * choice + 0.1 * (blotch(p * 24.0 + 50.0 * tone) - 0.4);
+  float leaf = 0.5 + 0.9 * blotch(p * 31.0);
+  return vec4(vec3(0.05, 0.13, 0.035) * leaf, step(length(crown * vec2(1.0, 0.8)), edge));
+}
+`;
+
+/** Kinds: 1 a pane, 2 one that is lit at night, 3 a blind, 4 one that is lit at night. */
+export const BEHIND_GLASS = /* glsl */ `
+if (kind > 0) {
+  vec3 sight = normalize(vSight);
+  vec3 face = normalize(vFace);
+  vec3 along = vec3(face.z, 0.0, -face.x);
+  vec3 inward = vec3(dot(sight, along), sight.y, -dot(sight, face));
+  float room = 0.0;
+  if (kind < 3) {
+    room = roomBehind(vTile * ${TILE}, inward, vTone.y);
+    diffuse *= 0.12;
+    metalness = 0.0;
+    // The surroundings that the game lends to shiny things are a room with lamps, which nobody should see out here.
+    roughness = 0.3;
+    if (kind == 2) emissive = paneGlow * room * mix(vec3(1.0, 0.8, 0.55), vec3(1.0), vTone.y);
+    vec2 inside = vTile * ${TILE} + 0.2 * inward.xy / max(inward.z, 0.2);
+    // Not behind the small panes in doors and over them.
+    vec4 plant = vTone.z < 1.2 ? vec4(0.0) : plantInside(inside, vTone.y);
+    diffuse = mix(diffuse, plant.rgb, plant.a);
+    emissive *= 1.0 - 0.9 * plant.a;
+    room *= 1.0 - plant.a;
+  } else {
+    // Blinds hang behind the glass: linen, yellowed or grey, in soft folds.
+    float fold = 0.9 + 0.1 * sin(vTile.x * 55.0 + 2.0 * sin(vTile.x * 9.0 + 6.0 * vTone.y));
+    diffuse *= 0.72 * fold * mix(vec3(0.92, 0.86, 0.72), vec3(0.84, 0.9, 0.94), vTone.y);
+    roughness = 0.9;
+    if (kind == 4) emissive = blindGlow * 0.6 * fold;
+  }
+  #ifdef USE_FOG
+    // Old glass is wavy, and all the more so the further away is what it mirrors.
+    vec3 at = vSight + cameraPosition;
+    vec2 wave = 0.13 * sin(vec2(4.0, 6.0) * vTile.yx + 20.0 * vTone.y) + 2.0 * (vTone.y - 0.5);
+    vec2 across = vec2(dot(at, along), at.y) + ACROSS * inward.xy / max(inward.z, 0.05) + wave;
+    vec3 seen = fogColor * streetAcross(across, fwidth(across));
+    float mirrored = 0.2 + 0.8 * pow(1.0 - clamp(inward.z, 0.0, 1.0), 3.0);
+    emissive += seen * (kind < 3 ? mirrored : 0.6 * mirrored) + 0.035 * fogColor * room * room;
+  #endif
+}
+`;

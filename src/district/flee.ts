@@ -1,0 +1,60 @@
+// Away from an attacker.
+import { clamp } from '../core/rng';
+import { R } from './frame';
+import type { PedRecord } from './types';
+import type { VisitEnds } from './visitends';
+import { ground, indoors } from './visitplaces';
+import type { Walkways } from './walkways';
+
+/** Metres that somebody runs. */
+const RUN = { from: 8, to: 34 };
+
+export function createFlight({ NAV, nearNode, navGo }: Walkways, { walkOut, leaveSeat }: VisitEnds) {
+  /** False when there is nowhere to run to. */
+  return function pedFlee(p: PedRecord, fx: number, fz: number): boolean {
+    const { x, z } = p.o.position;
+    if (p.phase === 'leave') {
+      if (p.path.length) return true;
+      if (indoors(x, z)) {
+        walkOut(p);
+        return true;
+      }
+    }
+    // A visit that was interrupted on the pavement is over, and so is whatever they had set out for since.
+    p.cust = undefined;
+    leaveSeat(p);
+    p.smoke = p.boarded = false;
+    p.tw = 0;
+    p.node = nearNode(x, z);
+    p.phase = 'walk';
+    p.wait = 0;
+    let refuge = -1;
+    let best = Number.NEGATIVE_INFINITY;
+    NAV.n.forEach((node, i) => {
+      const d = Math.hypot(node.x - x, node.z - z);
+      if (d < RUN.from || d > RUN.to) return;
+      const score = Math.hypot(node.x - fx, node.z - fz) - 0.35 * d + 3 * R();
+      if (score <= best) return;
+      best = score;
+      refuge = i;
+    });
+    const near = NAV.n[p.node];
+    const found = refuge >= 0 && navGo(p, refuge);
+    if (!found) p.path = [];
+    // Routes begin beyond the nearest node: who doesn't stand on the first link gets there by way of the node.
+    if (!p.path.length || offLine(p.o.position, near, p.path[0])) p.path.unshift(ground(near.x, near.z));
+    return found;
+  };
+}
+
+interface Point {
+  x: number;
+  z: number;
+}
+
+/** More than a pavement's half width beside the line from a to b? */
+function offLine(p: Point, a: Point, b: Point): boolean {
+  const [dx, dz] = [b.x - a.x, b.z - a.z];
+  const along = clamp(((p.x - a.x) * dx + (p.z - a.z) * dz) / (dx * dx + dz * dz || 1), 0, 1);
+  return Math.hypot(a.x + dx * along - p.x, a.z + dz * along - p.z) > 2;
+}

@@ -1,0 +1,58 @@
+import { Vector3 } from 'three';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { OFF } from './frame';
+import { zoneName } from './hall';
+import { openHall } from './hall.fixture';
+import type { CustomerRecord } from './hooks';
+import { ORDER } from './life.fixture';
+import { somebody } from './people.fixture';
+
+const { site, hall, people, load, said } = openHall();
+const hintAt = (x: number, y: number, z: number) => {
+  site.camL.set(x, y, z);
+  return hall.nearest();
+};
+
+beforeEach(() => load());
+
+test('the nearest offer counts', () => {
+  expect(hintAt(0, 1.7, 5)).toBeNull();
+  expect(hintAt(2, 1.7, 2)?.text).toBe('<b>Kasa</b><span>nikt nie czeka w kolejce</span>');
+  const machine = hintAt(1.2, 1.6, 0);
+  expect(machine?.text).toBe('<b>Ekspres: kawę parzysz, obsługując klienta przy kasie</b>');
+  machine?.act?.();
+  expect(said()).toEqual(['Kawa idzie do zamówienia klienta: podejdź do kasy.']);
+
+  // As far away as the register.
+  const card = { pos: new Vector3(2, 1.2, 0.85), r: 1.9, text: '<b>Plakietka OPEN</b>' };
+  site.interact.push(card);
+  expect(hintAt(2, 1.7, 2)?.text).toContain('Kasa');
+  card.pos.z += 0.1;
+  expect(hintAt(2, 1.7, 2)?.text).toBe('<b>Plakietka OPEN</b>');
+  site.interact.pop();
+});
+
+test('the register tells what the customer wants, and serves', () => {
+  const cust = { type: 'student' } as CustomerRecord;
+  const registerHint = vi.fn(() => '<b>Kasa</b><span>E: sprzedaj</span>');
+  site.ctx.sales = { registerHint } as never;
+  hintAt(2, 1.7, 2);
+  expect(registerHint).toHaveBeenLastCalledWith(undefined, undefined);
+  people.waiting.mockReturnValue(somebody(2, 1.95, { cust, order: ORDER }));
+  const hint = hintAt(2, 1.7, 2);
+  expect(registerHint).toHaveBeenLastCalledWith(cust, ORDER);
+  expect(hint?.text).toBe('<b>Kasa</b><span>E: sprzedaj</span>');
+  hint?.act?.();
+  expect(people.serve).toHaveBeenCalledOnce();
+});
+
+test.each([
+  ['Podwórko', 0, -15],
+  ['Zaplecze z uprawą', 3, -5],
+  ['Coffee shop · za ladą', 2, 0],
+  ['Coffee shop', 0, 5],
+  ['Ulica', 5, 5],
+  ['Ulica', 0, 9],
+])('%s', (name, x, z) => {
+  expect(zoneName(new Vector3(x, 1, z).add(OFF))).toBe(name);
+});

@@ -1,0 +1,107 @@
+// The coffee shop's hall as a place to work in: it grows, its furniture is carried, and the player serves at the till.
+import { Vector3 } from 'three';
+import type { NearHint } from '../player/types';
+import { createCounterSwap } from './counter-swap';
+import { LADY } from './counters';
+import { createDust } from './dust';
+import { createExpansion } from './expansion';
+import { inR, OFF, SHOPG } from './frame';
+import { createHallPieces } from './hallpieces';
+import type { Interior } from './interior';
+import { YARD } from './layout';
+import { createLokal } from './lokal';
+import type { People } from './people';
+import type { Site } from './site';
+import type { Interaction } from './types';
+
+const NOBODY = '<b>Kasa</b><span>nikt nie czeka w kolejce</span>';
+
+export type Hall = ReturnType<typeof createHall>;
+
+export function createHall(site: Site, interior: Interior, people: Pick<People, 'waiting' | 'serve'>) {
+  const { ctx, camL, interact } = site;
+  const { lada, hooks, setLada } = interior;
+  const dust = createDust(site);
+  hooks.puff = dust.puff;
+  const pieces = createHallPieces(site, interior);
+  const growth = createExpansion({ site, interior, puff: dust.puff, syncFloor: pieces.syncFloor });
+  const { SHOP, applyShopLevel, buyExp } = growth;
+  const { useLada, grow } = createCounterSwap(site, interior);
+
+  const regIt: Interaction = {
+    pos: new Vector3(SHOPG.regX, 1.2, 0.85),
+    r: 1.9,
+    text() {
+      const p = people.waiting();
+      return ctx.sales?.registerHint(p?.cust, p?.order) ?? NOBODY;
+    },
+    act: people.serve,
+  };
+
+  // First in the list: it wins where two things are equally far.
+  interact.unshift(regIt);
+
+  /** What the hall offers to the player from where the camera is. */
+  function nearest(): NearHint | null {
+    let best: Interaction | null = null;
+    let least = Number.POSITIVE_INFINITY;
+    for (const it of interact) {
+      const away = it.pos.distanceTo(camL);
+      if (away >= it.r || away >= least) continue;
+      best = it;
+      least = away;
+    }
+    return best && hintOf(best);
+  }
+
+  function hintOf({ text, act, msg }: Interaction): NearHint {
+    const markup = typeof text === 'string' ? text : text();
+    return {
+      text: markup.startsWith('<b>') ? markup : `<b>${markup}</b>`,
+      act: act ?? (() => msg && ctx.toast(msg)),
+    };
+  }
+
+  return {
+    nearest,
+    onCarry: pieces.onCarry,
+    canTake: pieces.canTake,
+    /** Once, when the models of its furniture have come or failed to. */
+    furnish() {
+      pieces.setupCarry();
+      applyShopLevel();
+    },
+    /** Shows the hall of another game. */
+    reload() {
+      applyShopLevel();
+      setLada(ctx.state().lada ?? 'maly');
+      pieces.loadLayout();
+    },
+    /** Every frame; `dt` is simulated seconds. */
+    update(dt: number) {
+      growth.updateWalls(dt);
+      dust.update(dt);
+      grow(dt);
+    },
+    buyExp,
+    /** The laptop's tab. */
+    lokal: createLokal({ ctx, SHOP, lada, buyExp, useLada }),
+    get level() {
+      return SHOP.level;
+    },
+    /** The counter's share of the shop's atmosphere. */
+    get ladaVibe() {
+      return LADY[lada.type].vibe;
+    },
+  };
+}
+
+/** The name of the place in which a point of the world lies. */
+export function zoneName(p: Vector3): string {
+  const x = p.x - OFF.x;
+  const z = p.z - OFF.z;
+  if (inR([YARD.x0, YARD.x1, YARD.z0, -10.2], x, z)) return 'Podwórko';
+  if (inR([-6.1, 6.1, -10.3, -2], x, z)) return 'Zaplecze z uprawą';
+  if (x > SHOPG.xL && x < SHOPG.xR && z < 8) return z < 0.6 ? 'Coffee shop · za ladą' : 'Coffee shop';
+  return 'Ulica';
+}

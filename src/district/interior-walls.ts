@@ -1,0 +1,90 @@
+// The hall's side walls. Each is one group, for an expansion moves it, with all that hangs on it.
+import { BoxGeometry, type Group, MeshStandardMaterial } from 'three';
+import type { Collider } from '../player/types';
+import type { Finish } from '../room/solid';
+import { Works } from './building-works';
+import { SHOPG } from './frame';
+import { hang } from './interior-pictures';
+import { type Kit, mk, repeatUv } from './kit';
+import type { Site } from './site';
+
+export type WallSide = 'L' | 'R';
+
+export interface SideWall {
+  g: Group;
+  /** One record that stays in the site's list. */
+  col: Collider;
+  /** Middle of the wall. */
+  x: number;
+  /** Where the hall lies. */
+  sgn: 1 | -1;
+}
+
+const Z = 3;
+const LENGTH = 9.8;
+const SKIRTING: Finish = { color: '#2b2824', roughness: 0.7 };
+const MOULDING: Finish = { color: '#e6dfd0', roughness: 0.8 };
+const WAINSCOT: Finish = { color: '#2c4a3a', roughness: 0.6 };
+const BATTEN: Finish = { color: '#25402f', roughness: 0.6 };
+const RAIL: Finish = { color: '#8f6440', roughness: 0.55 };
+
+export function createSideWalls(site: Site, { T, NRM }: Kit, inner: Group) {
+  const plaster = new MeshStandardMaterial({ map: T.plaster, color: '#e9dfcc', roughness: 0.92 });
+  if (NRM.plaster) {
+    plaster.normalMap = NRM.plaster;
+    plaster.normalScale.set(0.6, 0.6);
+  }
+  const make = (x: number, sgn: SideWall['sgn']): SideWall => {
+    const g = sideWall(plaster, sgn);
+    const col = { x0: 0, x1: 0, z0: -1.95, z1: 7.95 };
+    inner.add(g);
+    site.colliders.push(col);
+    return { g, col, x, sgn };
+  };
+  const SW = { L: make(SHOPG.xL, 1), R: make(SHOPG.xR, -1) };
+
+  /** The caller reports that colliders have moved. */
+  function setWallX(side: WallSide, x: number) {
+    const wall = SW[side];
+    wall.x = wall.g.position.x = x;
+    wall.col.x0 = x - 0.1;
+    wall.col.x1 = x + 0.1;
+  }
+  setWallX('L', SHOPG.xL);
+  setWallX('R', SHOPG.xR);
+  return { SW, setWallX };
+}
+
+/** Print, middle above the floor, z and height. */
+const PICTURES: Record<WallSide, [number, number, number, number][]> = {
+  L: [
+    [0, 1.86, 5.3, 0.66],
+    [3, 1.92, 4.62, 0.42],
+    [4, 1.92, 5.98, 0.42],
+    [2, 1.86, 2.1, 0.6],
+  ],
+  R: [
+    [1, 1.86, 3.1, 0.66],
+    [5, 1.9, 5.2, 0.5],
+    [3, 1.9, 5.85, 0.5],
+  ],
+};
+
+function sideWall(plaster: MeshStandardMaterial, sgn: 1 | -1) {
+  const works = new Works();
+  works.group.add(mk(repeatUv(new BoxGeometry(0.16, 3.19, LENGTH), [3.92, 1.3]), plaster, 0, 3.19 / 2, Z));
+  /** Lies on the hall's side, `deep` before the plaster. */
+  const along = (h: number, deep: number, y: number, finish: Finish, bevel?: number) =>
+    works.box(deep, h, LENGTH, sgn * (0.08 + deep / 2), y, Z, finish, bevel);
+  along(0.1, 0.024, 0, SKIRTING);
+  along(1.0, 0.01, 0.1, WAINSCOT, 0);
+  for (let i = 0; i < 17; i++)
+    works.box(0.022, 0.86, 0.05, sgn * 0.091, 0.17, -1.35 + 0.55 * i, BATTEN, 0.006);
+  along(0.07, 0.02, 0.1, BATTEN, 0.008);
+  along(0.07, 0.02, 1.03, BATTEN, 0.008);
+  works.box(0.04, 0.05, LENGTH, sgn * 0.1, 1.095, Z, RAIL, 0.012);
+  along(0.04, 0.05, 3.12, MOULDING, 0.012);
+  along(0.03, 0.025, 3.085, MOULDING, 0.01);
+  for (const picture of PICTURES[sgn > 0 ? 'L' : 'R']) hang(works, sgn, ...picture);
+  return works.done();
+}

@@ -1,0 +1,170 @@
+// What the street's lamps shine on. There are far too many for real lights: a map of the city tells from where, and how
+// strongly, lamps shine on each place, and the shaders of the city look it up.
+import {
+  Color,
+  DataTexture,
+  DataUtils,
+  HalfFloatType,
+  InstancedMesh,
+  type IUniform,
+  LinearFilter,
+  type Material,
+  Matrix4,
+  type Mesh,
+  Vector3,
+  Vector4,
+} from 'three';
+import { OFF } from './frame';
+
+/** One instance each for all materials. */
+export interface Lamplight {
+  /** Sum of the directions to the lamps around a place, each as long as its light is strong. */
+  uLampMap: IUniform<DataTexture | null>;
+  /** The map in the world: where it begins along x and z, and 1 / its size. */
+  uLampArea: IUniform<Vector4>;
+  /** Black by day. */
+  uLampGlow: IUniform<Color>;
+}
+
+/** The map in the city's frame, and how many metres a texel measures. */
+const AREA = { x: -52, z: -56, w: 116, d: 124 };
+const TEXEL = 1;
+const W = AREA.w / TEXEL;
+const D = AREA.d / TEXEL;
+/** Strength of a lamp, and how far it reaches: beyond that walls would be in the way. */
+const POWER = 28;
+const REACH = 11;
+/** No place is lit more strongly. */
+const BRIGHTEST = 2;
+/** Height for which the map holds; shaders let the light fade above the lamps. */
+const AT = 0.5;
+
+/** What reaches a point of the world that faces along `normal`. */
+export const LAMPLIGHT = /* glsl */ `
+uniform sampler2D uLampMap;
+uniform vec4 uLampArea;
+uniform vec3 uLampGlow;
+vec3 lamplight(vec3 at, vec3 normal) {
+  vec3 from = texture2D(uLampMap, (at.xz - uLampArea.xy) * uLampArea.zw).xyz;
+  return uLampGlow * max(0.0, 0.8 * dot(from, normal) + 0.2 * length(from)) * (1.0 - smoothstep(3.8, 7.5, at.y));
+}`;
+
+/** Hooks that already let the lamps shine: copies of a material may come with the one of their original. */
+const shone = new WeakSet<Material['onBeforeCompile']>();
+
+/** Lets the lamps shine on a material that takes no snow, such as people's clothes. */
+export function patchLamplight(material: Material, { uLampMap, uLampArea, uLampGlow }: Lamplight) {
+  if (shone.has(material.onBeforeCompile)) return;
+  const key = material.customProgramCacheKey();
+  const earlier = material.onBeforeCompile;
+  const change: Material['onBeforeCompile'] = (shader, renderer) => {
+    earlier.call(material, shader, renderer);
+    Object.assign(shader.uniforms, { uLampMap, uLampArea, uLampGlow });
+    shader.vertexShader = shader.vertexShader
+      .replace('#include <common>', '#include <common>\nvarying vec3 vLampAt;')
+      .replace(
+        '#include <fog_vertex>',
+        '#include <fog_vertex>\nvLampAt = cameraPosition + mvPosition.xyz * mat3(viewMatrix);',
+      );
+    shader.fragmentShader = shader.fragmentShader
+      .replace('#include <common>', `#include <common>\nvarying vec3 vLampAt;\n${LAMPLIGHT}`)
+      .replace(
+        '#include <emissivemap_fragment>',
+        `#include <emissivemap_fragment>
+totalEmissiveRadiance += diffuseColor.rgb * lamplight(vLampAt, inverseTransformDirection(normal, viewMatrix));`,
+      );
+  };
+  shone.add(change);
+  material.onBeforeCompile = change;
+  material.customProgramCacheKey = () => `${key}|lamps`;
+  material.needsUpdate = true;
+}
+
+export function createLamplight(): Lamplight & {
+  shine(bulbs: readonly (readonly Mesh[])[], on: number): void;
+} {
+  const uniforms: Lamplight = {
+    uLampMap: { value: null },
+    uLampArea: { value: new Vector4(AREA.x + OFF.x, AREA.z + OFF.z, 1 / AREA.w, 1 / AREA.d) },
+    uLampGlow: { value: new Color(0, 0, 0) },
+  };
+  let known = 0;
+  return {
+    ...uniforms,
+    /** `on`: 0 by day, 1 at night. The map is drawn anew when there are more lamps than before. */
+    shine(bulbs, on) {
+      let count = 0;
+      for (const list of bulbs) count += list.length;
+      if (count !== known) {
+        known = count;
+        uniforms.uLampMap.value?.dispose();
+        uniforms.uLampMap.value = draw(bulbs.flat().flatMap(places));
+      }
+      uniforms.uLampGlow.value.copy(WARM).multiplyScalar(on);
+    },
+  };
+}
+const WARM = new Color('#ffc98a');
+
+const point = new Vector3();
+
+/** Where the bulbs of a mesh are: it may hold many, one after the other. */
+function places(mesh: Mesh): Vector3[] {
+  mesh.updateWorldMatrix(true, false);
+  const { position } = mesh.geometry.attributes;
+  const found: Vector3[] = [];
+  const add = (at: Vector3) => {
+    if (!found.length || found[found.length - 1].distanceToSquared(at) > 1) found.push(at.clone());
+  };
+  if (mesh instanceof InstancedMesh) {
+    const matrix = new Matrix4();
+    for (let i = 0; i < mesh.count; i++) {
+      mesh.getMatrixAt(i, matrix);
+      add(point.fromBufferAttribute(position, 0).applyMatrix4(matrix).applyMatrix4(mesh.matrixWorld));
+    }
+  } else {
+    for (let i = 0; i < position.count; i++)
+      add(point.fromBufferAttribute(position, i).applyMatrix4(mesh.matrixWorld));
+  }
+  return found.map((at) => at.sub(OFF));
+}
+
+function draw(lamps: readonly Vector3[]) {
+  const sums = new Float32Array(4 * W * D);
+  for (const { x, y, z } of lamps) {
+    const high = y - AT;
+    const [i0, i1] = span(x - AREA.x, W);
+    const [j0, j1] = span(z - AREA.z, D);
+    for (let j = j0; j < j1; j++) {
+      for (let i = i0; i < i1; i++) {
+        const dx = x - AREA.x - (i + 0.5) * TEXEL;
+        const dz = z - AREA.z - (j + 0.5) * TEXEL;
+        const reach = Math.max(0, 1 - (dx * dx + dz * dz) / REACH ** 2);
+        const d = Math.hypot(dx, high, dz);
+        const light = (POWER * reach * reach) / d ** 3;
+        const at = 4 * (j * W + i);
+        sums[at] += light * dx;
+        sums[at + 1] += light * high;
+        sums[at + 2] += light * dz;
+      }
+    }
+  }
+  const data = new Uint16Array(sums.length);
+  for (let i = 0; i < sums.length; i += 4) {
+    const strength = Math.hypot(sums[i], sums[i + 1], sums[i + 2]);
+    if (!strength) continue;
+    // Where lamps hang close together their light doesn't add up for ever, as the eye gets used to it.
+    const seen = 1 / Math.hypot(1, strength / BRIGHTEST);
+    for (let k = i; k < i + 3; k++) data[k] = DataUtils.toHalfFloat(sums[k] * seen);
+  }
+  const map = new DataTexture(data, W, D, undefined, HalfFloatType);
+  map.minFilter = map.magFilter = LinearFilter;
+  map.needsUpdate = true;
+  return map;
+}
+
+/** The texels within a lamp's reach, along one side of the map. */
+const span = (at: number, size: number) => [
+  Math.max(0, Math.floor((at - REACH) / TEXEL)),
+  Math.min(size, Math.ceil((at + REACH) / TEXEL)),
+];

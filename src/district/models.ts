@@ -1,0 +1,46 @@
+// The city's models: cars, things of café and street, the skyline. Their files keep numbers small, in ways that only a
+// graphics card reads; here they become plain again, so that whoever gets a model may measure, merge and change it.
+import { Box3, BufferAttribute, BufferGeometry, Group, Mesh, Points } from 'three';
+import { GLTFLoader } from 'three/addons/loaders/GLTFLoader.js';
+
+export interface Model {
+  /** Its meshes, one for each material, in the frame of the model. */
+  scene: Group;
+  /** What it takes up. */
+  box: Box3;
+}
+
+const loader = new GLTFLoader();
+
+/** Loads `models/NAME.json` with its numbers; rejects when either file is missing or broken. */
+export async function loadModel(name: string): Promise<Model> {
+  const { scene: file } = await loader.loadAsync(`models/${name}.json`);
+  file.updateMatrixWorld(true);
+  const scene = new Group();
+  scene.name = name;
+  scene.userData = file.userData;
+  file.traverse((part) => {
+    if (!(part instanceof Mesh || part instanceof Points)) return;
+    const whole = part.clone(false);
+    whole.geometry = plain(part.geometry).applyMatrix4(part.matrixWorld);
+    whole.matrix.identity().decompose(whole.position, whole.quaternion, whole.scale);
+    // It is finished as it is.
+    whole.userData.noStyle = true;
+    scene.add(whole);
+  });
+  return { scene, box: new Box3().setFromObject(scene) };
+}
+
+/** The same shape in plain numbers. */
+export function plain(packed: BufferGeometry): BufferGeometry {
+  const shape = new BufferGeometry().setIndex(packed.index);
+  for (const [name, from] of Object.entries(packed.attributes)) {
+    const { count, itemSize } = from;
+    const numbers = new Float32Array(count * itemSize);
+    for (let i = 0; i < count; i++) {
+      for (let k = 0; k < itemSize; k++) numbers[i * itemSize + k] = from.getComponent(i, k);
+    }
+    shape.setAttribute(name, new BufferAttribute(numbers, itemSize));
+  }
+  return shape;
+}

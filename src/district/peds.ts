@@ -1,0 +1,178 @@
+// Moves everybody in the streets and in the shop, once a frame.
+import { yawOf } from '../player/placing';
+import { type createActs, sitPh } from './acts';
+import type { Bubbles } from './bubbles';
+import { R } from './frame';
+import { groundL } from './ground';
+import { pick, SORRY } from './personalities';
+import { type Poses, wrapped } from './poses';
+import type { Site } from './site';
+import type { ParkSmoke } from './smoke';
+import { type createStreetLife, strolls } from './streetlife';
+import type { PathPoint, PedRecord } from './types';
+import type { createVisits } from './visit';
+import { indoors } from './visitplaces';
+
+/** Metres within which a point on the way counts as reached; the second when somebody stands on it. */
+const REACHED = { usually: 0.15, crowded: 0.75 };
+/** How far people keep from each other and from the player; squares of where they notice. */
+const ROOM = { people: 0.45, player: 0.72, noticed: 0.2, playerNoticed: 0.5 };
+/** Seconds until somebody apologises again. */
+const SORRY_AGAIN = 20;
+
+interface PedsContext {
+  site: Site;
+  acts: ReturnType<typeof createActs>;
+  bubbles: Bubbles;
+  life: ReturnType<typeof createStreetLife>;
+  poses: Poses;
+  smoke: ParkSmoke;
+  visits: ReturnType<typeof createVisits>;
+  pedTarget(p: PedRecord): void;
+}
+
+export function createPedsUpdate({
+  site,
+  acts,
+  bubbles,
+  life,
+  poses,
+  smoke,
+  visits,
+  pedTarget,
+}: PedsContext) {
+  const { peds, camL, HURT } = site;
+
+  /** `dt` in simulated seconds, 0 during a pause; `t` in real ones. */
+  function updatePeds(dt: number, t: number) {
+    smoke.smokeTick(dt);
+    for (const p of peds) {
+      if (p.hurt && HURT.tick?.(p, dt, t)) continue;
+      mind(p, dt);
+      const moving = move(p, dt);
+      if (!moving) p.mv = 0;
+      if (p.o.visible) {
+        turn(p, dt, moving);
+        giveWay(p, dt, t, moving);
+        settle(p, dt, moving);
+      }
+      poses.poseFigure(p, dt, t, moving);
+    }
+    poses.leaveOut();
+  }
+
+  /** What may change somebody's plans, wherever they are on their way. */
+  function mind(p: PedRecord, dt: number) {
+    if (p.phase === 'psit') smoke.parkSmokeTick(p, dt);
+    if (p.phase === 'walk' && !p.hurt) visits.passDoor(p);
+    if (strolls(p)) life.lifeTick(p, dt);
+    if (p.phase === 'order') visits.waitTick(p, dt);
+    bubbles.bubbleTick(p, dt);
+  }
+
+  /** One step on the way, or a moment less to wait. True while walking. */
+  function move(p: PedRecord, dt: number): boolean {
+    if (p.stop > 0) {
+      p.stop -= dt;
+      if (p.stop <= 0) {
+        acts.endStop(p);
+        p.look = 0;
+      }
+      return false;
+    }
+    if (p.wait > 0) {
+      p.wait -= dt;
+      if (p.wait <= 0) pedTarget(p);
+      return false;
+    }
+    if (p.path.length && isThere(p, p.path[0])) passPoint(p, p.path[0]);
+    if (!p.path.length) pedTarget(p);
+    // Straight on towards the next point: a frame of standing would show at every corner.
+    return p.path.length > 0 && p.stop <= 0 && p.wait <= 0 && step(p, p.path[0], dt);
+  }
+
+  function isThere(p: PedRecord, { x, z }: PathPoint): boolean {
+    const reach = p.crowded && !isExact(p) ? REACHED.crowded : REACHED.usually;
+    return Math.hypot(x - p.o.position.x, z - p.o.position.z) < reach;
+  }
+
+  function passPoint(p: PedRecord, { pause }: PathPoint) {
+    p.path.shift();
+    if (!pause || !p.anim || p.hurt) return;
+    acts.startStop(p, 'Idle_Loop', pause);
+    // Both ways, before the crossing.
+    p.look = R() < 0.5 ? -0.9 : 0.9;
+  }
+
+  function turn(p: PedRecord, dt: number, moving: boolean) {
+    const { rotation } = p.o;
+    if (isSeated(p)) {
+      const heading = p.seatAt?.obj ? yawOf(p.seatAt.obj) : (p.seatAt?.ry ?? rotation.y);
+      rotation.y += wrapped(heading - rotation.y) * Math.min(1, 4 * dt);
+    } else if (p.face !== undefined) {
+      rotation.y += wrapped(p.face - rotation.y) * Math.min(1, (moving ? 7 : 4) * dt);
+    }
+  }
+
+  /** Only this one steps aside: the others do when it is their turn. */
+  function giveWay(p: PedRecord, dt: number, t: number, moving: boolean) {
+    p.crowded = false;
+    if (sitPh(p.phase)) return;
+    const { position } = p.o;
+    for (const q of peds) {
+      if (q === p || !q.o.visible || q.phase === 'chill' || q.phase === 'psit') continue;
+      const dx = position.x - q.o.position.x;
+      const dz = position.z - q.o.position.z;
+      const near = dx * dx + dz * dz;
+      if (near >= ROOM.noticed || near <= 1e-6) continue;
+      const d = Math.sqrt(near);
+      p.crowded = true;
+      const aside = Math.min(0.5, (ROOM.people - d) * 3 * dt) / d;
+      position.x += dx * aside;
+      position.z += dz * aside;
+    }
+    const dx = position.x - camL.x;
+    const dz = position.z - camL.z;
+    const near = dx * dx + dz * dz;
+    if (near >= ROOM.playerNoticed || near <= 1e-6) return;
+    const d = Math.sqrt(near);
+    p.crowded = true;
+    const aside = Math.min(0.6, (ROOM.player - d) * 4 * dt) / d;
+    position.x += dx * aside;
+    position.z += dz * aside;
+    if (!moving || (p.sorryT ?? 0) >= t || R() >= 0.4) return;
+    bubbles.bubble(p, pick(SORRY), 2.2);
+    p.sorryT = t + SORRY_AGAIN;
+  }
+
+  return updatePeds;
+}
+
+const isSeated = ({ phase, seat }: PedRecord): boolean => (phase === 'chill' || phase === 'psit') && !!seat;
+
+function step(p: PedRecord, target: PathPoint, dt: number): true {
+  const { position } = p.o;
+  const dx = target.x - position.x;
+  const dz = target.z - position.z;
+  const d = Math.hypot(dx, dz);
+  p.mv = p.speed * (indoors(position.x, position.z) ? 0.62 : 1) * (d < 0.6 ? 0.55 + 0.75 * d : 1);
+  if (d > 0) {
+    const share = Math.min(1, (p.mv * dt) / d);
+    position.x += dx * share;
+    position.z += dz * share;
+    p.face = Math.atan2(dx, dz);
+  }
+  return true;
+}
+
+/** Nobody sits down beside a bench, and in the queue everybody closes up. */
+const isExact = ({ phase }: PedRecord): boolean => phase === 'park' || phase === 'order';
+
+/** Feet onto the ground, and the body between walking, standing and sitting. */
+function settle(p: PedRecord, dt: number, moving: boolean) {
+  const { position } = p.o;
+  position.y += (groundL(position.x, position.z) - position.y) * Math.min(1, 10 * dt);
+  p.walkW += (Number(moving) - p.walkW) * Math.min(1, 6 * dt);
+  const seated = p.phase === 'chill' || p.phase === 'psit';
+  p.sitW += (Number(seated) - p.sitW) * Math.min(1, 4 * dt);
+}

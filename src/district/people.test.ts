@@ -1,0 +1,145 @@
+import type { Object3D } from 'three';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { mulberry } from '../core/rng';
+import { inR } from './frame';
+import { PARK } from './layout';
+import { lively, ORDER } from './life.fixture';
+import type { PedPhase, PedRecord, TramState } from './types';
+import { createWalkways } from './walkways';
+
+let now = 0;
+beforeEach(() => {
+  now = 0;
+  vi.spyOn(performance, 'now').mockImplementation(() => now * 1000);
+  vi.spyOn(Math, 'random').mockImplementation(mulberry(1));
+});
+afterEach(() => {
+  vi.restoreAllMocks();
+  vi.unstubAllGlobals();
+});
+
+const HOURS = 1;
+
+/** Seconds that a phase may last: its own waits and the way to its place, with the player standing in it. */
+const LONGEST: Partial<Record<PedPhase, number>> = {
+  hidden: 23,
+  enter: 40,
+  menu: 40,
+  queue: 40,
+  order: 65,
+  play: 40,
+  playing: 51,
+  sit: 40,
+  leave: 60,
+  psit: 81,
+  pleave: 40,
+};
+const CUSTOMERS: readonly PedPhase[] = ['enter', 'menu', 'queue', 'order', 'play', 'playing', 'sit', 'chill'];
+
+test('whatever happens, people move on, and leave no seat taken and no machine claimed', () => {
+  const { site, people, shop } = lively(26);
+  const { peds, seatBusy, camL } = site;
+  const r = mulberry(5);
+  const anybody = () => peds[Math.floor(r() * peds.length)];
+  const tables: PedRecord[] = [];
+  let open = true;
+  shop.sales.enterChance.mockImplementation(() => (open ? 0.5 : 0));
+  shop.sales.decide.mockImplementation(() => (r() < 0.8 ? { order: ORDER } : { why: 'cena' }));
+  shop.sales.afterChill.mockImplementation(() => (r() < 0.5 ? {} : null));
+  shop.sales.serve.mockImplementation(() => (r() < 0.8 ? { ok: true } : { ok: false, leave: r() < 0.5 }));
+  shop.games.chance.mockReturnValue(0.3);
+  shop.games.start.mockImplementation(() => 50 * r());
+  shop.staff.waiterOn.mockImplementation(() => now % 900 < 450);
+  shop.staff.tableOrder.mockImplementation((p: PedRecord) => tables.push(p));
+  const tram = { boarding: false, at: 0 } as TramState;
+  site.kiez.tram = tram;
+
+  function attack(p: PedRecord) {
+    if (!p.o.visible) return;
+    people.pedRelease(p, 'pobicie');
+    const knockedDown = r() < 0.5;
+    if (knockedDown) p.path = [];
+    if (knockedDown || r() < 0.7) people.pedFlee(p, p.o.position.x + 1, p.o.position.z);
+  }
+  function sendToShop(p: PedRecord) {
+    if (p.phase === 'walk') people.goShop(p);
+  }
+  function moveChair(chair: Object3D) {
+    if (!seatBusy.has(chair.uuid)) chair.position.set(4 * (r() - 0.5), 0, 3.5 + 3 * r());
+  }
+  const EVENTS: readonly [perSecond: number, event: () => void][] = [
+    [0.3, () => now % 1200 < 700 && people.serveAuto()],
+    [0.1, () => tables.length && people.tableServe(tables.splice(0, 1)[0])],
+    [0.3, () => sendToShop(anybody())],
+    [0.005, () => (open = !open)],
+    [0.002, people.dismissCustomers],
+    [0.02, () => attack(anybody())],
+    [0.02, () => moveChair(site.CHAIRS[Math.floor(2 * r())])],
+    // The player stands in everybody's way.
+    [0.02, () => camL.set(4 * (r() - 0.5), 1.7, 10 * r())],
+    [0.002, () => (site.tod.dayF = r())],
+    [0.05, () => Object.assign(tram, { boarding: r() < 0.5, at: Math.floor(2 * r()) })],
+  ];
+
+  const since = new Map<PedRecord, { phase: PedPhase; t: number }>();
+  const seen = new Set<PedPhase>();
+  function faultOf(p: PedRecord): string | undefined {
+    const last = since.get(p);
+    if (last?.phase !== p.phase) since.set(p, { phase: p.phase, t: now });
+    else if (now - last.t > (LONGEST[p.phase] ?? 900)) return 'is stuck';
+    seen.add(p.phase);
+    if (p.seat && !seatBusy.has(p.seat)) return 'sits on a free seat';
+    if (p.game && shop.machine.by !== p) return "plays another's machine";
+    if (p.phase !== 'leave' && CUSTOMERS.includes(p.phase) !== (p.cust !== undefined))
+      return 'is no customer, or one outside';
+    return undefined;
+  }
+
+  for (let i = 0; i < HOURS * 36_000; i++) {
+    now += 0.1;
+    people.updatePeds(0.1, now);
+    for (const [perSecond, event] of EVENTS) if (r() < perSecond / 10) event();
+    for (const p of peds) {
+      const fault = faultOf(p);
+      if (fault) throw new Error(`${now.toFixed()} s: ${peds.indexOf(p)} ${fault} in ${p.phase}`);
+    }
+    const holders = peds.filter((p) => p.seat).length;
+    if (holders !== seatBusy.size)
+      throw new Error(`${now.toFixed()} s: ${holders} sit, ${seatBusy.size} seats are taken`);
+    if (shop.machine.by && !shop.machine.by.game)
+      throw new Error(`${now.toFixed()} s: the machine waits for nobody`);
+  }
+  expect(seen.size).toBe(16);
+  const reasons = new Set(shop.sales.leave.mock.calls.map(([, why]) => why));
+  expect([...reasons].sort()).toEqual(['brak miejsc', 'brak towaru', 'cena', 'kolejka', 'koniec', 'pobicie']);
+}, 120_000);
+
+test('people keep to the walkways, also when they run', () => {
+  const { site, people } = lively(26);
+  const { NAV } = createWalkways(site);
+  const r = mulberry(3);
+  const offWay = (x: number, z: number) =>
+    Math.min(
+      ...NAV.e.map(([a, b]) => {
+        const [from, to] = [NAV.n[a], NAV.n[b]];
+        const [dx, dz] = [to.x - from.x, to.z - from.z];
+        const t = ((x - from.x) * dx + (z - from.z) * dz) / (dx * dx + dz * dz);
+        const k = Math.min(1, Math.max(0, t));
+        return Math.hypot(from.x + dx * k - x, from.z + dz * k - z);
+      }),
+    );
+  const far: string[] = [];
+  for (let i = 0; i < 18_000; i++) {
+    now += 0.1;
+    people.updatePeds(0.1, now);
+    const p = site.peds[i % 26];
+    const { x, z } = p.o.position;
+    if (i % 50 === 0 && p.phase === 'walk') people.pedFlee(p, x + r(), z + r());
+    if (i % 70 === 0 && p.phase === 'walk') people.goShop(p);
+    const elsewhere =
+      Math.abs(x) < 6.1 || inR([PARK.x0, PARK.x1, PARK.z0, PARK.z1], x, z) || x < -47 || x > 55 || z > 60;
+    if (p.o.visible && !elsewhere && offWay(x, z) > 4.6)
+      far.push(`${p.phase} at ${x.toFixed()}, ${z.toFixed()}`);
+  }
+  expect(far).toEqual([]);
+});

@@ -1,0 +1,157 @@
+// Rows of houses along a street, a yard or the canal. A row collects its houses, then becomes one mesh; its doors,
+// colliders and shop signs are given in the frame of the group it stands in.
+import { Group, Matrix4 } from 'three';
+import type { Collider } from '../player/types';
+import { Batch } from './facade-batch';
+import { amsMaterials, type FacadeMaps } from './facade-materials';
+import { buildHouse, type HouseOutput, type HouseRecord } from './house';
+import { amsPreset } from './rows-designs';
+import type { LitMaterial, RowDoor } from './types';
+
+export interface RowContext {
+  /** Only those of the first row count: all rows share their materials. */
+  maps?: FacadeMaps;
+  parent?: Group;
+  /** Receives the materials that glow in the evening. */
+  lit?: LitMaterial[];
+  /** Whose mesh a house at this place belongs to; without it the row makes one of its own. */
+  batchAt?: (x: number, z: number) => Batch;
+}
+
+export interface HouseDoor extends RowDoor {
+  ry: number;
+  shop: boolean;
+  stoop: boolean;
+}
+
+/** A board on a shop's front: its centre, width and turn. */
+export interface RowSign {
+  x: number;
+  y: number;
+  z: number;
+  w: number;
+  ry: number;
+  text: string;
+}
+
+export type RowApi = ReturnType<typeof createRow>;
+
+const INSIDE = -0.6;
+/** How far a house keeps walkers off its front. */
+const MARGIN = { stoop: 1.3, flat: 0.12 };
+const BOARD = 0.16;
+
+export function createRow({ maps, parent, lit = [], batchAt }: RowContext = {}) {
+  const M = amsMaterials(maps);
+  for (const m of [M.glassLit, M.blindLit]) if (!lit.includes(m)) lit.push(m);
+  const own = new Batch(M);
+  const group = new Group();
+  parent?.add(group);
+  const doors: HouseDoor[] = [];
+  const colliders: Collider[] = [];
+  const signs: RowSign[] = [];
+  const place = new Matrix4();
+
+  /** Builds a house with the middle of its facade at (x, z); turned by 0 it faces +z. */
+  function add(h: HouseRecord, x: number, z: number, ry = 0, y = 0) {
+    const out: HouseOutput = { doors: [], top: 0 };
+    const B = batchAt?.(x, z) ?? own;
+    B.push(place.makeRotationY(ry).setPosition(x, y, z));
+    buildHouse(B, M, h, out);
+    B.pop();
+
+    const cos = Math.cos(ry);
+    const sin = Math.sin(ry);
+    const spot = (along: number, before: number) => ({
+      x: x + along * cos + before * sin,
+      z: z - along * sin + before * cos,
+    });
+    for (const { x: a, z: b, shop = false, stoop = false } of out.doors) {
+      const inside = spot(a, INSIDE);
+      doors.push({ ...spot(a, b), in: [inside.x, inside.z], ry, shop, stoop });
+    }
+
+    const margin = h.ground === 'schodki' && !h.rear ? MARGIN.stoop : MARGIN.flat;
+    const back = -(h.depth ?? 11);
+    const corners = [margin, back].flatMap((b) => [spot(-h.w / 2, b), spot(h.w / 2, b)]);
+    const xs = corners.map((p) => p.x);
+    const zs = corners.map((p) => p.z);
+    colliders.push({ x0: Math.min(...xs), x1: Math.max(...xs), z0: Math.min(...zs), z1: Math.max(...zs) });
+
+    if (h._sign && h.sign)
+      signs.push({ ...spot(0, BOARD), y: y + h._sign.y, w: h._sign.w, ry, text: h.sign });
+    return { width: h.w, top: out.top };
+  }
+
+  /** Once, after the last house. */
+  function finish() {
+    own.build(group);
+    return { group, doors, colliders, signs };
+  }
+
+  return { add, finish, group, doors, colliders, M };
+}
+
+export interface RowSegment {
+  /** Houses stand side by side from here to there, on the axis that the row runs along. */
+  from: number;
+  to: number;
+  /** Where their fronts lie on the other axis. */
+  line: number;
+  axis?: 'x' | 'z';
+  ry?: number;
+  /** Design of the first house; the next ones follow. */
+  k0?: number;
+  /** Once so many metres are left, one modern block takes them all. */
+  modernEnd?: number;
+  depth?: number;
+  rear?: boolean;
+  scaleW?: number;
+  /** The end that stands at the corner of two streets: the side of its house is a facade too. */
+  corner?: 'from' | 'to';
+}
+
+/** No house is narrower. */
+const NARROWEST = 3.5;
+const WIDEST_MODERN = 16;
+
+/** Fills a straight frontage; the last house is as wide as what is left. */
+export function fillRow(row: Pick<RowApi, 'add'>, segment: RowSegment) {
+  const {
+    from,
+    to,
+    line,
+    axis = 'x',
+    ry = 0,
+    k0 = 0,
+    modernEnd = 0,
+    depth = 11,
+    rear = false,
+    scaleW = 1,
+    corner,
+  } = segment;
+  const way = Math.sign(to - from);
+  // The side of a house that looks to the segment's end
+  const ahead = way * Math.sign(axis === 'x' ? Math.cos(ry) : -Math.sin(ry)) > 0 ? 1 : -1;
+  const placed: { h: HouseRecord; c: number }[] = [];
+  let left = Math.abs(to - from);
+  for (let k = k0; left > NARROWEST; k++) {
+    let h: HouseRecord = { ...amsPreset(k), depth };
+    if (rear) h = { ...h, rear, ground: 'zwykly' };
+    if (modernEnd > 0 && left < modernEnd + 0.1) {
+      h = { w: Math.min(left, WIDEST_MODERN), floors: 5 + (k % 2), gable: 'nowoczesny', depth, seed: k };
+      if (k % 2 === 0) Object.assign(h, { wall: 'plaster', tint: 'grafit' });
+    }
+    const width = h.w * scaleW;
+    const last = left - width <= NARROWEST;
+    h.w = left - width < NARROWEST ? left : width;
+    if (corner === 'from' && k === k0) h.side = -ahead as 1 | -1;
+    if (corner === 'to' && last) h.side = ahead;
+    const c = to - way * (left - h.w / 2);
+    if (axis === 'x') row.add(h, c, line, ry);
+    else row.add(h, line, c, ry);
+    placed.push({ h, c });
+    left -= h.w;
+  }
+  return placed;
+}

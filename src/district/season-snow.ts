@@ -1,0 +1,200 @@
+// Snow on whatever faces upwards, and wet roads with slush. Every material of the city gets it into its shader once;
+// from then on the season only changes a few shared numbers.
+import {
+  type IUniform,
+  type Material,
+  MeshLambertMaterial,
+  MeshPhongMaterial,
+  MeshStandardMaterial,
+  Vector4,
+  type WebGLProgramParametersWithUniforms,
+} from 'three';
+import { OFF } from './frame';
+import { LAMPLIGHT, type Lamplight } from './lamplight';
+import { LX, TUNNELS } from './layout';
+
+/** One instance each for all materials. */
+export interface SnowSeason {
+  /** Cover, 0 to 1. */
+  uSnow: IUniform<number>;
+  /** Hall and grow room in the world, x0, z0, x1, z1, and the height of their roof: no snow in there. */
+  uIn: IUniform<Vector4>;
+  uInY: IUniform<number>;
+}
+
+export const snowSeason = (): SnowSeason => ({
+  uSnow: { value: 0 },
+  uIn: { value: new Vector4(-6.05, -4.1, 6.05, OFF.z + 7.98) },
+  uInY: { value: 3.7 },
+});
+
+const GRASS = 'valtrop-grass';
+
+/** Under the hills of both tunnels and in the passages under houses: x0, x1, z0, z1 in the city's frame. */
+const COVERED = [
+  [-120, LX.W, -60, 80],
+  [40, 120, TUNNELS.NE.z, 140],
+  [28, 35, -25, -19],
+  [52.5, 58.5, -25, -19],
+];
+/** Metres that the wind blows snow in there. */
+const DRIFT = 1.5;
+const CEILING = 5.3;
+/** How far a point is from all of them, 0 to 1. */
+const OPEN = COVERED.map(([x0, x1, z0, z1]) => {
+  const [west, east, south, north] = [x0 + OFF.x, x1 + OFF.x, z0 + OFF.z, z1 + OFF.z].map((v) =>
+    v.toFixed(2),
+  );
+  const off = `max(max(${west} - at.x, at.x - ${east}), max(${south} - at.z, at.z - ${north}))`;
+  return `smoothstep(-${DRIFT.toFixed(2)}, 0.0, ${off})`;
+}).join(' * ');
+
+const VARYINGS = `#include <common>
+varying vec3 vSnowAt;
+varying vec3 vSnowUp;`;
+
+const VERTEX = /* glsl */ `#include <project_vertex>
+{
+  vec4 at = vec4(transformed, 1.0);
+  #ifdef USE_BATCHING
+    at = batchingMatrix * at;
+  #endif
+  #ifdef USE_INSTANCING
+    at = instanceMatrix * at;
+  #endif
+  vSnowAt = (modelMatrix * at).xyz;
+  vSnowUp = inverseTransformDirection(transformedNormal, viewMatrix);
+}`;
+
+const NOISE = /* glsl */ `${VARYINGS}
+uniform float uSnow;
+uniform float uInY;
+uniform vec4 uIn;
+// The shop's front is thick: what is behind its glass is inside.
+bool roofed(vec3 at) {
+  return at.x > uIn.x && at.x < uIn.z && at.z > uIn.y && at.z < uIn.w + 0.1 && at.y < uInY;
+}
+float underSky(vec3 at) {
+  if (roofed(at)) return 0.0;
+  return at.y < ${CEILING} ? ${OPEN} : 1.0;
+}
+float snowHash(vec2 p) {
+  return fract(sin(dot(p, vec2(127.1, 311.7))) * 43758.5453);
+}
+// A value from 0 to 1, and how steeply it rises along both axes.
+vec3 snowNoise(vec2 p) {
+  vec2 at = floor(p);
+  vec2 f = p - at;
+  vec2 u = f * f * (3.0 - 2.0 * f);
+  float a = snowHash(at);
+  float b = snowHash(at + vec2(1.0, 0.0)) - a;
+  float c = snowHash(at + vec2(0.0, 1.0)) - a;
+  float d = snowHash(at + vec2(1.0)) - a - b - c;
+  return vec3(a + b * u.x + c * u.y + d * u.x * u.y, 6.0 * f * (1.0 - f) * (vec2(b, c) + d * u.yx));
+}`;
+
+/** After all that others do to the colour. */
+const COLOUR = (road: boolean) => /* glsl */ `
+vec3 snowUp = normalize(vSnowUp);
+#ifdef DOUBLE_SIDED
+  snowUp *= gl_FrontFacing ? 1.0 : -1.0;
+#endif
+float snowCover = 0.0;
+vec2 snowSlope = vec2(0.0);
+if (uSnow > 0.001) {
+  float up = smoothstep(0.38, 0.82, snowUp.y);
+  // Metres under one pixel: from afar the finer noise would flicker, and so would snow on sills and mouldings.
+  vec2 across = fwidth(vSnowAt.xz);
+  float pixel = max(across.x, across.y);
+  float coarse = 1.0 - smoothstep(0.08, 0.2, pixel);
+  if (vSnowAt.y > 0.25) up *= 1.0 - 0.8 * smoothstep(0.02, 0.3, pixel);
+  if (up > 0.0) up *= underSky(vSnowAt);
+  ${road ? 'diffuseColor.rgb *= 1.0 - 0.28 * uSnow;' : ''}
+  if (up > 0.0) {
+    vec2 at = vSnowAt.xz;
+    vec3 wide = snowNoise(1.3 * at);
+    vec3 fine = mix(vec3(0.5, 0.0, 0.0), snowNoise(6.1 * at), coarse);
+    float nz = 0.6 * wide.x + 0.4 * fine.x;
+    snowSlope = 0.16 * wide.yz + 0.07 * fine.yz;
+    snowCover = up * clamp((1.35 * uSnow - 0.62 * nz) * 2.2, 0.0, 1.0);
+    vec3 snow = vec3(0.84, 0.87, 0.92) * (0.9 + 0.1 * nz);
+    ${road ? 'snowCover *= 0.7 * smoothstep(0.55, 0.85, 0.7 * snowNoise(0.45 * at + 7.0).x + 0.3 * nz); snow = vec3(0.6, 0.62, 0.65);' : ''}
+    diffuseColor.rgb = mix(diffuseColor.rgb, snow, 0.94 * snowCover);
+  }
+}
+#include <alphamap_fragment>`;
+
+/** After all that others do to roughness and metalness, which only the standard shader has. */
+const SHINE = (road: boolean) => /* glsl */ `
+#ifdef STANDARD
+  roughnessFactor = mix(roughnessFactor, 0.78, snowCover);
+  metalnessFactor = mix(metalnessFactor, 0.0, snowCover);
+  ${road ? 'roughnessFactor = mix(roughnessFactor, 0.42, uSnow * (1.0 - snowCover));' : ''}
+#endif
+#include <normal_fragment_begin>`;
+
+/** Snow fills the joints of what it covers, and has drifts of its own. */
+const DRIFTS = /* glsl */ `
+if (snowCover > 0.0) {
+  vec3 drift = snowUp - vec3(snowSlope.x, 0.0, snowSlope.y);
+  normal = normalize(mix(normal, (viewMatrix * vec4(drift, 0.0)).xyz, snowCover));
+}
+#include <emissivemap_fragment>`;
+
+const LIT = /* glsl */ `#include <emissivemap_fragment>
+if (uLampGlow.r > 0.0 && !roofed(vSnowAt)) {
+  vec3 shone = diffuseColor.rgb * lamplight(vSnowAt, inverseTransformDirection(normal, viewMatrix));
+  #ifdef STANDARD
+    shone *= 1.0 - metalnessFactor;
+  #endif
+  totalEmissiveRadiance += shone;
+}`;
+
+/** Hooks that already let snow lie: copies of a material may come with the one of their original. */
+const snowy = new WeakSet<Material['onBeforeCompile']>();
+
+function takesSnow(m: Material): boolean {
+  const lit =
+    m instanceof MeshStandardMaterial || m instanceof MeshLambertMaterial || m instanceof MeshPhongMaterial;
+  if (!lit || m.userData.noSnow || m.userData.seasonLeaf) return false;
+  return !(m.transparent && m.opacity < 0.9) && !snowy.has(m.onBeforeCompile);
+}
+
+/** Lets snow lie on a material, unless it is see-through, grass, or marked `noSnow`; and lamps shine on it. */
+export function patchSnow(material: Material, season: SnowSeason, lamps?: Lamplight) {
+  if (!takesSnow(material)) return;
+  const key = material.customProgramCacheKey();
+  // Grass is pressed down under the snow instead.
+  if (key === GRASS) return;
+  const road = Boolean(material.userData.road);
+  const earlier = material.onBeforeCompile;
+  const change: Material['onBeforeCompile'] = (shader, renderer) => {
+    earlier.call(material, shader, renderer);
+    cover(shader, season, road);
+    if (lamps) shine(shader, lamps);
+  };
+  snowy.add(change);
+  material.onBeforeCompile = change;
+  const own = `${key}${road ? '|road' : ''}${lamps ? '|lamps' : ''}|snow`;
+  material.customProgramCacheKey = () => own;
+  material.needsUpdate = true;
+}
+
+function cover(shader: WebGLProgramParametersWithUniforms, season: SnowSeason, road: boolean) {
+  Object.assign(shader.uniforms, season);
+  shader.vertexShader = shader.vertexShader
+    .replace('#include <common>', VARYINGS)
+    .replace('#include <project_vertex>', VERTEX);
+  shader.fragmentShader = shader.fragmentShader
+    .replace('#include <common>', NOISE)
+    .replace('#include <alphamap_fragment>', COLOUR(road))
+    .replace('#include <normal_fragment_begin>', SHINE(road))
+    .replace('#include <emissivemap_fragment>', DRIFTS);
+}
+
+function shine(shader: WebGLProgramParametersWithUniforms, { uLampMap, uLampArea, uLampGlow }: Lamplight) {
+  Object.assign(shader.uniforms, { uLampMap, uLampArea, uLampGlow });
+  shader.fragmentShader = shader.fragmentShader
+    .replace('void main() {', `${LAMPLIGHT}\nvoid main() {`)
+    .replace('#include <emissivemap_fragment>', LIT);
+}

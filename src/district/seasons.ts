@@ -1,0 +1,131 @@
+// The city through the year: snow and slush, leaves that turn, fall and grow again, falling snow, paler skies. All of it
+// follows a few shared numbers, so a change of season builds nothing anew.
+import { type Camera, Color, type IUniform, type Material, Mesh, type Object3D, SkinnedMesh } from 'three';
+import { clamp, sstep } from '../core/rng';
+import { grassTint } from '../core/season';
+import type { SeasonInfo } from '../core/types';
+import { type Lamplight, patchLamplight } from './lamplight';
+import { createFlakes } from './season-flakes';
+import type { GroundHeight } from './season-ground';
+import { createFallingLeaves } from './season-leaves';
+import { createLitter } from './season-litter';
+import { patchSnow, snowSeason } from './season-snow';
+import { patchLeaves } from './trees-seasons';
+import type { TreeSlot } from './types';
+
+/** What the street details let the seasons set. */
+export interface GrassSeason {
+  uGTint: IUniform<Color>;
+  uGSnow: IUniform<number>;
+  flowerMeshes: readonly Object3D[];
+}
+
+export interface SeasonsContext {
+  /** What is missing goes without its season. */
+  D: {
+    world: Object3D;
+    trees?: readonly TreeSlot[];
+    groundL?: GroundHeight;
+    details?: { season?: GrassSeason } | null;
+    /** The sky by day, and the fog: changed in place. */
+    skyCol?: Color;
+    fog?: { near: number; far: number };
+    /** The light of the street's lamps, let into materials together with the season. */
+    lamps?: Lamplight;
+  };
+  camera: Camera;
+  scene: Object3D;
+  /** Fewer flakes and leaves, for phones. */
+  lite?: boolean;
+}
+
+export type SeasonsApi = ReturnType<typeof createSeasons>;
+
+/** Seconds between two looks for things that have come. */
+const SCAN = 3;
+/** Months between which flowers bloom. */
+const BLOOM = [3.4, 9.6] as const;
+const GREY_GRASS = new Color(0.95, 0.95, 0.95);
+const GREY_SKY = new Color('#aeb8c2');
+
+export function createSeasons({ D, camera, scene, lite = false }: SeasonsContext) {
+  const { world, trees = [], groundL, skyCol, fog } = D;
+  const snow = snowSeason();
+  const uniforms = { uSnow: snow.uSnow, uLeafCover: { value: 1 }, uAutumn: { value: 0 } };
+  const sky = skyCol?.clone();
+  const near = fog?.near ?? 35;
+  const far = fog?.far ?? 90;
+
+  const litter = trees.length ? createLitter(trees, lite, groundL) : null;
+  const drifting = createFallingLeaves(trees, lite, groundL);
+  const flakes = createFlakes(lite, snow);
+  if (litter) world.add(litter.mesh);
+  world.add(drifting.mesh);
+  scene.add(flakes.points);
+
+  let info: SeasonInfo | null = null;
+  let t = 0;
+  let untilScan = 0;
+
+  const seen = new WeakSet<Material>();
+  function patch(o: Object3D) {
+    if (!(o instanceof Mesh) || o.userData.noSnow) return;
+    for (const m of [o.material].flat() as Material[]) {
+      if (!m || seen.has(m)) continue;
+      seen.add(m);
+      const leaf = m.userData.seasonLeaf;
+      if (leaf) patchLeaves(o, uniforms);
+      if (!leaf && !(o instanceof SkinnedMesh)) patchSnow(m, snow, D.lamps);
+      else if (D.lamps) patchLamplight(m, D.lamps);
+    }
+  }
+  /** Lets the season into the materials of things that are new in the city. */
+  const scan = () => world.traverse(patch);
+  scan();
+
+  function apply(si: SeasonInfo) {
+    info = si;
+    uniforms.uSnow.value = si.snow;
+    uniforms.uLeafCover.value = si.leaves;
+    uniforms.uAutumn.value = si.autumn;
+    // It vanishes under the snow.
+    litter?.show(si.litter * (1 - sstep(0.25, 0.6, si.snow)));
+    const grass = D.details?.season;
+    if (grass) {
+      grassTint(si.m, grass.uGTint.value).lerp(GREY_GRASS, 0.3 * si.snow);
+      grass.uGSnow.value = si.snow;
+      const bloom = si.m > BLOOM[0] && si.m < BLOOM[1];
+      for (const mesh of grass.flowerMeshes) mesh.visible = bloom;
+    }
+    if (skyCol && sky) skyCol.copy(sky).lerp(GREY_SKY, clamp(0.55 * si.snow + 0.35 * si.falling, 0, 0.8));
+    if (fog) {
+      fog.near = near * (1 - 0.35 * si.falling);
+      fog.far = far * (1 - 0.3 * si.falling);
+    }
+  }
+
+  /** Every frame while walking; `dt` in real seconds. */
+  function update(dt: number, si: SeasonInfo | null = info, { outdoors = true } = {}) {
+    t += dt;
+    if (si) apply(si);
+    untilScan -= dt;
+    if (untilScan <= 0) {
+      untilScan = SCAN;
+      scan();
+    }
+    if (!info) return;
+    flakes.update(dt, t, info.falling, outdoors, camera);
+    drifting.update(dt, t, info, outdoors, camera);
+  }
+
+  return {
+    update,
+    apply,
+    scan,
+    uniforms,
+    /** The season as it was last applied. */
+    get info() {
+      return info;
+    },
+  };
+}

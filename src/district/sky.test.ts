@@ -1,0 +1,102 @@
+import {
+  Color,
+  Mesh,
+  MeshBasicMaterial,
+  MeshStandardMaterial,
+  PerspectiveCamera,
+  PointLight,
+  Scene,
+  SphereGeometry,
+} from 'three';
+import { beforeEach, expect, test } from 'vitest';
+import { OFF } from './frame';
+import { createSite, type Site } from './site';
+import { createSky, type SkyApi } from './sky';
+import { SUN_DIR } from './sunlight';
+
+let site: Site;
+let scene: Scene;
+let sky: SkyApi;
+let window: MeshStandardMaterial;
+let bulb: MeshBasicMaterial;
+
+beforeEach(() => {
+  scene = new Scene();
+  scene.environmentIntensity = 0.22;
+  site = createSite({ scene, camera: new PerspectiveCamera() } as never);
+  site.shopLight = new PointLight();
+  window = new MeshStandardMaterial();
+  bulb = new MeshBasicMaterial();
+  site.cityWin.push(window);
+  site.streetBulbs.push(new Mesh(new SphereGeometry(0.1), bulb));
+  sky = createSky(site);
+});
+
+const LIT = new Color('#ffd38a').multiplyScalar(4);
+const DARK = new Color('#555');
+
+test.each([
+  // daylight, sky light, sun, share of dark in the bulbs, hall, surroundings, windows
+  [0, 0.25, 0.15, 0, 14, 0.05, 1.3],
+  [0.25, 0.4, 0.9125, 0, 12.75, 0.0925, 0.975],
+  [0.5, 0.55, 1.675, 0.4, 11.5, 0.135, 0.455],
+  [0.75, 0.7, 2.4375, 0.9, 10.25, 0.1775, 0],
+  [1, 0.85, 3.2, 1, 9, 0.22, 0],
+])('at daylight %s every light has its strength', (f, hemi, sun, dark, hall, surroundings, windows) => {
+  sky.applySky(true);
+  sky.setTod(f, 0);
+  expect(sky.hemi.intensity).toBeCloseTo(hemi);
+  expect(sky.sun.intensity).toBeCloseTo(sun);
+  expect(bulb.color.g).toBeCloseTo(LIT.g + (DARK.g - LIT.g) * dark);
+  expect(site.shopLight?.intensity).toBeCloseTo(hall);
+  expect(scene.environmentIntensity).toBeCloseTo(surroundings);
+  expect(window.emissiveIntensity).toBeCloseTo(windows);
+});
+
+test('in the grow room a tenth of the sky light is left, and a missing value keeps the last one', () => {
+  sky.setTod(0, 1);
+  expect(sky.hemi.intensity).toBeCloseTo(0.025);
+  sky.setTod(1);
+  expect(sky.hemi.intensity).toBeCloseTo(0.085);
+  expect(site.tod).toEqual({ dayF: 1, inside: 1 });
+});
+
+test('the sky goes with walking, and the grow room gets back the light that it had', () => {
+  sky.applySky(true);
+  sky.setTod(0, 0);
+  expect(scene.fog).toBe(sky.fog);
+  sky.applySky(false);
+  sky.setTod(0.5, 0);
+  expect(scene.fog).toBeNull();
+  expect((scene.background as Color).getHexString()).toBe('0f0e0c');
+  expect(scene.environmentIntensity).toBe(0.22);
+});
+
+test('the sky takes on what the seasons do to its colour', () => {
+  sky.skyCol.set('#aeb8c2');
+  sky.setTod(1, 0);
+  sky.applySky(true);
+  expect((scene.background as Color).getHexString()).toBe('aeb8c2');
+});
+
+test('the shadowed square lies ahead of the player and moves by whole texels', () => {
+  expect(sky.sunFollow(3, 20, 0, 2)).toBe(true);
+  const { position, target } = sky.sun;
+  const first = target.position.clone();
+  expect(first.x).toBeCloseTo(3, 1);
+  expect(first.z).toBeCloseTo(20 - OFF.z + 9, 1);
+  expect(position.clone().sub(first).normalize().dot(SUN_DIR)).toBeCloseTo(1);
+  expect(sky.sunFollow(3, 20, 0, 2)).toBe(false);
+
+  const r = SUN_DIR.clone().set(0, 1, 0).cross(SUN_DIR).normalize();
+  const u = SUN_DIR.clone().cross(r);
+  sky.sunFollow(3.5, 20.4, 0, 2);
+  for (const axis of [r, u]) {
+    const texels = target.position.clone().sub(first).dot(axis) / (40 / 2048);
+    expect(Math.abs(texels)).toBeGreaterThan(1);
+    expect(texels).toBeCloseTo(Math.round(texels), 4);
+  }
+  // Without a direction it lies on the player.
+  sky.sunFollow(3, 20);
+  expect(target.position.z).toBeCloseTo(20 - OFF.z, 1);
+});

@@ -1,0 +1,185 @@
+import { Group, Object3D, Scene, Vector3 } from 'three';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { mulberry } from '../core/rng';
+import { OFF } from './frame';
+import { TUNNELS, tunLocal, tunnelLane } from './layout';
+import { createSite } from './site';
+import { type CarRecord, createTraffic, type TrafficContext } from './traffic';
+import { at, pickRoute, ROUTES, throughTunnels } from './traffic-routes';
+import { createTramMotion } from './tram-motion';
+import { tramDist } from './tramline';
+
+const chance = vi.hoisted(() => ({ next: (): number => 0 }));
+vi.mock('../core/rng', async (original) => ({
+  ...(await original<typeof import('../core/rng')>()),
+  RNG: () => chance.next(),
+}));
+beforeEach(() => {
+  chance.next = () => 0;
+});
+
+const DT = 1 / 30;
+
+/** A street with one parked car of each name, and nobody in it. */
+function street(names = ['a', 'b', 'c'], more: Partial<TrafficContext['D']> = {}) {
+  const model = (name: string) => {
+    const o = new Object3D();
+    o.name = name;
+    o.rotation.y = 1;
+    return o;
+  };
+  const D: TrafficContext['D'] = {
+    world: new Group(),
+    OFF,
+    carSlots: names.map((name) => ({ model: model(name) })),
+    peds: [],
+    traffic: [],
+    ...more,
+  };
+  const player = new Vector3(0, 0, -500);
+  const click = vi.fn();
+  const { update, cars } = createTraffic({ D, sfx: { click }, playerPos: () => player });
+  const run = (seconds: number) => {
+    for (let t = 0; t < seconds; t += DT) update(DT);
+  };
+  return { D, player, click, update, cars, run };
+}
+
+test('routes lead round their bends without a jump, and begin and end out of sight', () => {
+  expect(ROUTES.map(({ L }) => Number(L.toFixed(1)))).toEqual([193.8, 199.4, 299.6]);
+  const p = { x: 0, z: 0, h: 0 };
+  for (const route of throughTunnels(tunnelLane)) {
+    let [x, z] = route.pts[0];
+    for (let s = 0; s <= route.L; s += 0.5) {
+      at(route, s, p);
+      expect(Math.hypot(p.x - x, p.z - z)).toBeLessThan(0.501);
+      ({ x, z } = p);
+    }
+    for (const s of [0, route.L]) {
+      at(route, s, p);
+      expect(tunLocal(p.x, p.z)?.s).toBeGreaterThan(TUNNELS.W.a + TUNNELS.W.R * 1.5);
+    }
+  }
+});
+
+test('of a hundred cars forty take each way through, and twenty go round the block', () => {
+  const taken = [0, 0, 0];
+  for (let i = 0; i < 100; i++) {
+    chance.next = () => (i + 0.5) / 100;
+    taken[ROUTES.indexOf(pickRoute())]++;
+  }
+  expect(taken).toEqual([40, 40, 20]);
+});
+
+test('five copies of the parked cars start one after the other, once two models have come', () => {
+  const { D, update, cars, run } = street(['a']);
+  run(1);
+  expect(cars).toHaveLength(0);
+  D.carSlots = street(['a', 'b', 'c', 'd']).D.carSlots;
+  update(DT);
+  expect(cars.map(({ g }) => g.children[0].name)).toEqual(['b', 'd', 'b', 'd', 'b']);
+  expect(cars[0].g.children[0].rotation.y).toBe(0);
+  expect(D.traffic).toBe(cars);
+  const shown = () => cars.filter(({ g }) => g.visible).length;
+  expect(shown()).toBe(1);
+  for (const n of [2, 3, 4, 5]) {
+    run(4);
+    expect(shown()).toBe(n - 1);
+    run(0.5);
+    expect(shown()).toBe(n);
+  }
+});
+
+test.each([
+  ['halts before the player', 0, 'player', 2.6],
+  ['halts before a pedestrian', 1.2, 'ped', 2.6],
+  ['drives past somebody beside its way', 1.4, 'player', null],
+])('a car %s', (_, aside, who, gap) => {
+  const o = new Group();
+  const { player, click, cars, run } = street(undefined, { peds: who === 'ped' ? [{ o }] : [] });
+  const x = -20;
+  const z = 16.1 + aside;
+  if (who === 'ped') o.position.set(x, 0, z);
+  else player.set(x, 0, z).add(OFF);
+  run(15);
+  const [car] = cars;
+  if (gap === null) {
+    expect(car.g.position.x).toBeGreaterThan(x + 5);
+    expect(click).not.toHaveBeenCalled();
+    return;
+  }
+  expect(x - car.g.position.x).toBeCloseTo(gap, 1);
+  expect(click).toHaveBeenCalledWith(330);
+  // Whoever goes away or vanishes is forgotten.
+  player.z = -500;
+  o.visible = false;
+  run(2);
+  expect(car.g.position.x).toBeGreaterThan(x);
+});
+
+test('whoever waits honks at once, and then every few seconds; never while the game stands still', () => {
+  const { player, click, cars, update, run } = street();
+  player.set(-20, 0, 16.1).add(OFF);
+  run(9);
+  const before = click.mock.calls.length;
+  const places = cars.map(({ s, wait }) => [s, wait]);
+  for (let i = 0; i < 600; i++) update(0);
+  expect(click).toHaveBeenCalledTimes(before);
+  expect(cars.map(({ s, wait }) => [s, wait])).toEqual(places);
+  run(21);
+  // The first has waited for a good 20 s, those behind it for less.
+  expect(click.mock.calls.length - before).toBeGreaterThanOrEqual(3);
+  expect(click.mock.calls.length).toBeLessThanOrEqual(4 * 5);
+});
+
+const HALF = { car: [0.8, 2], tram: [1.1, 6.3] } as const;
+
+/** Does the car reach into the other thing? */
+function touches({ g }: CarRecord, other: Object3D, [wide, long]: readonly [number, number]) {
+  const [sin, cos] = [Math.sin(g.rotation.y), Math.cos(g.rotation.y)];
+  const [os, oc] = [Math.sin(other.rotation.y), Math.cos(other.rotation.y)];
+  const [w, l] = HALF.car;
+  return [-l, 0, l].some((f) =>
+    [-w, w].some((side) => {
+      const dx = g.position.x + f * sin + side * cos - other.position.x;
+      const dz = g.position.z + f * cos - side * sin - other.position.z;
+      return Math.abs(dx * os + dz * oc) < long && Math.abs(dx * oc - dz * os) < wide;
+    }),
+  );
+}
+
+test('in an hour nobody gets stuck, and cars hardly ever touch one another or the tram in the streets', () => {
+  chance.next = mulberry(5);
+  const site = createSite({ scene: new Scene() } as never);
+  site.camL.set(0, 1.7, 100);
+  const g = new Group();
+  const sections = [new Group(), new Group()];
+  g.add(...sections);
+  site.kiez.tram = {
+    ...{ g, cars: sections, s: -20, v: 0, st: 'away', t: 5, dir: 1, stopI: 0 },
+    ...{ boarding: false, at: -1, x: 999 },
+  };
+  const { updateKiez } = createTramMotion(site);
+  const { D, cars, update } = street(undefined, { tunnelLane, tramDist, tramCars: sections });
+  const stands = new Map<CarRecord, number>();
+  let longest = 0;
+  let crashed = 0;
+  for (let t = 0; t < 3600; t += DT) {
+    update(DT);
+    site.kiez.traffic = D.traffic;
+    updateKiez(DT);
+    for (const car of cars) {
+      const still = car.g.visible && car.v < 0.05 ? (stands.get(car) ?? 0) + DT : 0;
+      stands.set(car, still);
+      longest = Math.max(longest, still);
+      const { x, z } = car.g.position;
+      if (!car.g.visible || tunLocal(x, z)) continue;
+      const hit =
+        cars.some((other) => other !== car && other.g.visible && touches(car, other.g, HALF.car)) ||
+        (g.visible && sections.some((section) => touches(car, section, HALF.tram)));
+      if (hit) crashed += DT;
+    }
+  }
+  expect(longest).toBeLessThan(60);
+  expect(crashed).toBeLessThan(15);
+});

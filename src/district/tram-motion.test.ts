@@ -1,0 +1,121 @@
+import { Group, Scene } from 'three';
+import { beforeEach, expect, test } from 'vitest';
+import { TSTOPS } from './layout';
+import { createSite, type Site } from './site';
+import { createTramMotion } from './tram-motion';
+import { tramAt, tramCurve, tramS } from './tramline';
+import type { TramState } from './types';
+
+let site: Site;
+let tram: TramState;
+let update: (dt: number) => void;
+
+beforeEach(() => {
+  site = createSite({ scene: new Scene() } as never);
+  site.camL.set(0, 1.7, 40);
+  tram = {
+    g: new Group(),
+    cars: [new Group(), new Group()],
+    s: -20,
+    v: 0,
+    st: 'away',
+    t: 5,
+    dir: 1,
+    stopI: 0,
+    boarding: false,
+    at: -1,
+    x: 999,
+  };
+  site.kiez.tram = tram;
+  update = createTramMotion(site).updateKiez;
+});
+
+const DT = 1 / 30;
+/** Runs until the condition holds; fails after so many seconds. */
+function until(done: () => boolean, seconds = 120) {
+  let t = 0;
+  for (; !done(); t += DT) {
+    if (t > seconds) throw new Error(`still ${tram.st} at ${tram.s.toFixed(1)}, ${tram.v.toFixed(2)} m/s`);
+    update(DT);
+  }
+  return t;
+}
+
+test('each run serves both stops and ends in the other tunnel', () => {
+  const served: number[] = [];
+  for (let runs = 0; runs < 3; runs++) {
+    expect(until(() => tram.st === 'run', 33)).toBeGreaterThan(runs ? 17.9 : 4.9);
+    for (let i = 0; i < 2; i++) {
+      until(() => tram.boarding);
+      served.push(tram.at);
+      const stop = TSTOPS.find((s) => s.k === tram.at);
+      expect(tram.x).toBeCloseTo(stop?.x ?? Number.NaN, 5);
+      expect(until(() => !tram.boarding)).toBeCloseTo(12, 0);
+      expect(tram.at).toBe(-1);
+    }
+    until(() => tram.st === 'away');
+    expect(tram.g.visible).toBe(false);
+  }
+  expect(served).toEqual([1, 0, 0, 1, 1, 0]);
+});
+
+test('paused, nothing moves', () => {
+  until(() => tram.st === 'run');
+  until(() => tram.v > 9);
+  const before = { ...tram };
+  for (let i = 0; i < 50; i++) update(0);
+  expect(tram).toEqual(before);
+});
+
+/** On the main street at full speed, far from its next stop, going east. */
+function eastbound() {
+  Object.assign(tram, { st: 'run', dir: 1, s: tramS(-15), v: 11, stopI: 2 });
+}
+
+test('halts before somebody on the track and goes on when the way is free', () => {
+  eastbound();
+  site.camL.set(20, 1.7, 14.5);
+  until(() => tram.v === 0, 10);
+  const nose = tramS(20) - tram.s - 12.8;
+  expect(nose).toBeGreaterThan(1.5);
+  expect(nose).toBeLessThan(6);
+  for (let i = 0; i < 300; i++) update(DT);
+  expect(tram.v).toBeLessThan(0.1);
+  site.camL.set(20, 1.7, 10);
+  for (let i = 0; i < 30; i++) update(DT);
+  expect(tram.v).toBeGreaterThan(1.4);
+});
+
+test('halts before a car that stands across the track, not for one in the lane beside it', () => {
+  const car = new Group();
+  site.kiez.traffic = [{ g: car }];
+  car.position.set(20, 0, 16.1);
+  eastbound();
+  until(() => tram.x > 21, 10);
+  expect(tram.v).toBeCloseTo(11);
+  eastbound();
+  car.position.set(20, 0, 14);
+  until(() => tram.v === 0, 10);
+  expect(tram.x + 12.8).toBeLessThan(18.2);
+  car.visible = false;
+  until(() => tram.v > 3, 5);
+});
+
+test('somebody on the far bank in line with it holds the tram', () => {
+  Object.assign(tram, { st: 'run', dir: 1, s: tramS(43) + 20, v: 5, stopI: 2 });
+  site.camL.set(53.5, 1.7, 60);
+  until(() => tram.v === 0, 3);
+});
+
+test('its sections follow the track', () => {
+  Object.assign(tram, { st: 'run', dir: -1, s: tramS(43) + 8, v: 3, stopI: 2 });
+  update(0);
+  for (const [i, car] of tram.cars.entries()) {
+    const from = tram.s - 12.8 + 13 * i;
+    const [a, b] = [tramAt(from), tramAt(from + 12.6)];
+    expect(car.position.distanceTo(a.clone().lerp(b, 0.5))).toBeLessThan(1e-6);
+    expect(Math.sin(car.rotation.y)).toBeCloseTo((b.x - a.x) / a.distanceTo(b));
+  }
+  expect(tram.cars[1].rotation.y).toBeLessThan(tram.cars[0].rotation.y);
+  expect(tram.s).toBeLessThan(tramCurve.L);
+});

@@ -1,0 +1,115 @@
+// How the tram goes: from tunnel to tunnel, with a halt at both stops, out of sight for a while, and back. It waits
+// for whoever stands in its way.
+import { Vector3 } from 'three';
+import { R } from './frame';
+import { TSTOPS } from './layout';
+import type { Site } from './site';
+import { TRACK_Z, tramAt, tramCurve, tramS } from './tramline';
+import type { TramState } from './types';
+
+/** Metres and seconds. */
+const TOP = 11;
+const PULL = 1.6;
+const BRAKE = 6;
+const HALT = 12;
+/** Each section, and from the middle of one to the middle of the other. */
+const SECTION = 12.6;
+const PITCH = 13;
+/** From the joint to the nose. */
+const NOSE = 12.8;
+/** Where it looks for obstacles, ahead of the joint. */
+const LOOK = 9;
+
+const STOPS = TSTOPS.map(({ x, k }) => ({ s: tramS(x), k }));
+const ahead = new Vector3();
+const back = new Vector3();
+const front = new Vector3();
+
+/** The tram's part of each frame; nothing happens while there is none. */
+export function createTramMotion(site: Site) {
+  const { kiez, camL } = site;
+
+  function updateKiez(dt: number) {
+    const tram = kiez.tram;
+    if (!tram) return;
+    if (tram.st === 'run') run(tram, dt);
+    else {
+      tram.t -= dt;
+      if (tram.t <= 0) (tram.st === 'away' ? enter : leaveStop)(tram);
+    }
+    place(tram);
+  }
+
+  function run(tram: TramState, dt: number) {
+    const stop = tram.stopI < 2 ? STOPS[tram.dir > 0 ? tram.stopI : 1 - tram.stopI] : undefined;
+    const left = stop ? (stop.s - tram.s) * tram.dir : Number.POSITIVE_INFINITY;
+    let limit = left < 40 ? Math.min(TOP, Math.max(1.2, 0.45 * left)) : TOP;
+    if (blocked(tram)) limit = 0;
+    tram.v += Math.min(Math.max(limit - tram.v, -BRAKE * dt), PULL * dt);
+    tram.s += tram.dir * Math.max(0, tram.v) * dt;
+    if (stop && left < 0.05) {
+      tram.st = 'stop';
+      tram.t = HALT;
+      tram.boarding = true;
+      tram.at = stop.k;
+      tram.s = stop.s;
+    } else if (tram.s < 0 || tram.s > tramCurve.L) {
+      tram.st = 'away';
+      tram.t = 18 + 14 * R();
+    }
+  }
+
+  function blocked({ s, v, dir }: TramState) {
+    tramAt(s + LOOK * dir, ahead);
+    const { x, z } = camL;
+    const onStreet = Math.abs(z - TRACK_Z) < 1.8 && Math.hypot(x - ahead.x, z - ahead.z) < 6;
+    if (onStreet || (x > 46 && Math.abs(x - ahead.x) < 1.8) || carAt(ahead)) return true;
+    // That point lies under the tram itself. To halt before an obstacle and not on it, the tram also minds the
+    // track before its nose, as far as it takes to brake.
+    const reach = NOSE + 2 + (v * v) / (2 * BRAKE);
+    for (let d = NOSE; d <= reach; d += 1.5) {
+      tramAt(s + d * dir, ahead);
+      if (Math.hypot(x - ahead.x, z - ahead.z) < 1.8 || carAt(ahead)) return true;
+    }
+    return false;
+  }
+
+  function carAt(p: Vector3) {
+    for (const { g } of kiez.traffic) {
+      if (g.visible && Math.hypot(g.position.x - p.x, g.position.z - p.z) < 2) return true;
+    }
+    return false;
+  }
+
+  return { updateKiez };
+}
+
+function enter(tram: TramState) {
+  tram.st = 'run';
+  tram.dir = tram.dir > 0 ? -1 : 1;
+  tram.s = tram.dir > 0 ? 2 : tramCurve.L - 2;
+  tram.stopI = 0;
+  tram.v = 6;
+}
+
+function leaveStop(tram: TramState) {
+  tram.st = 'run';
+  tram.boarding = false;
+  tram.at = -1;
+  tram.stopI++;
+  tram.v = 0;
+}
+
+/** Each section stands on the chord between its ends: in a bend the pair bends at the joint. */
+function place(tram: TramState) {
+  for (let i = 0; i < tram.cars.length; i++) {
+    const car = tram.cars[i];
+    const from = tram.s + (i - 0.5) * PITCH - SECTION / 2;
+    tramAt(from, back);
+    tramAt(from + SECTION, front);
+    car.position.lerpVectors(back, front, 0.5);
+    car.rotation.y = Math.atan2(front.x - back.x, front.z - back.z);
+  }
+  tram.x = tramAt(tram.s, front).x;
+  tram.g.visible = tram.st !== 'away';
+}

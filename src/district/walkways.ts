@@ -1,0 +1,224 @@
+// The ways that people take through the city: pavements, crossings, and the portals where they come from and vanish.
+//
+// People are made of these files. Who writes their lives needs:
+//   walkways.ts       createWalkways(site) -> NAV, PORTALS, NAV_SHOP, NAV_PARK, NAV_STOP, nearNode, navZebra,
+//                     navRoute, navPts, navWander, navGo, navSpawn, goPortal, goShop, pedHide
+//   seats.ts          seatList(site), seatFree(site), inRoom(x, z, m)
+//   characters.ts     loadModels(site): fills site.MODELS; awaited before the first figure is made
+//   figures.ts        createFigures(site, navSpawn) -> makePed, makeTripoPed, makeNPC, setPedCount; dropParcel(p)
+//   poses.ts          createPoses(site, talk) -> poseFigure(p, dt, t, moving): all that a body does in a frame;
+//                     leaveOut(): once a frame; wrapped(angle)
+//   acts.ts           createActs(site, talk) -> startStop, endStop, parkLeave; facePt, sitPh, pSmokeUpdate
+//   personalities.ts  PERS, REPLY, SORRY, PARK_LINES, PARK_HIGH, persFor, pick
+import { Vector3 } from 'three';
+import { R } from './frame';
+import { groundL } from './ground';
+import { PARK, TSTOPS, TUNNELS, type TunnelKey, tunPts } from './layout';
+import { createNav, type Nav } from './nav';
+import type { Site } from './site';
+import type { PathPoint, PedRecord, PortalRecord } from './types';
+
+/** Pavements of the main street: the shop's side and the far one. */
+const A = 9.5;
+const B = 18.5;
+
+type Point = readonly [x: number, z: number];
+const PLAIN = false;
+const ZEBRA = true;
+
+const LINES: readonly (readonly [zebra: boolean, ...points: Point[]])[] = [
+  // The shop's side of the main street, over the mouths of the loop and over the canal
+  [PLAIN, [-46, A], [-36, A], [-26.5, A]],
+  [ZEBRA, [-26.5, A], [-17.5, A]],
+  [PLAIN, [-17.5, A], [-12, A], [0, A], [12, A], [17.5, A]],
+  [ZEBRA, [17.5, A], [26.5, A]],
+  [PLAIN, [26.5, A], [37.3, A], [50.2, A], [57.5, A]],
+  // The far side, and the crossings to it
+  [PLAIN, [-46, B], [-36, B], [-32, B], [-21, B], [-12, B], [10, B], [13, B], [37.3, B], [49.2, B]],
+  [ZEBRA, [-36, A], [-36, B]],
+  [ZEBRA, [-12, A], [-12, B]],
+  [ZEBRA, [13, A], [13, B]],
+  // Inner and outer pavement of the loop around the shop's block, and its crossings
+  [PLAIN, [-17.5, A], [-17.5, -20], [-17.5, -35.5], [0, -35.5], [17.5, -35.5], [17.5, -22], [17.5, A]],
+  [PLAIN, [-26.5, A], [-26.5, -20], [-26.5, -44.5], [0, -44.5], [26.5, -44.5], [26.5, -22], [26.5, A]],
+  [ZEBRA, [-17.5, -20], [-26.5, -20]],
+  [ZEBRA, [0, -35.5], [0, -44.5]],
+  [ZEBRA, [17.5, -22], [26.5, -22]],
+  // Walks along the canal
+  [PLAIN, [37.3, A], [37.3, -22], [37.3, -50]],
+  [PLAIN, [37.3, B], [37.3, 60]],
+  [PLAIN, [50.2, A], [50.2, -22], [50.2, -50]],
+  [PLAIN, [49.2, B], [49.2, 60]],
+  [PLAIN, [57.5, A], [57.5, 60]],
+  // Under the houses and over the footbridge
+  [PLAIN, [26.5, -22], [32, -22], [37.3, -22], [44, -22], [50.2, -22], [55, -22]],
+];
+
+/** Into the tunnels, as far as people walk before they are hidden: which one, and how far off its middle. */
+const TUNNEL_PORTALS: readonly (readonly [n: string, at: Point, tunnel: TunnelKey, offset: number])[] = [
+  ['tunelZachA', [-46, A], 'W', -4.5],
+  ['tunelZachB', [-46, B], 'W', 4.5],
+  ['tunelNE', [57.5, 60], 'NE', 4.05],
+  ['tunelNE2', [49.2, 60], 'NE', -4.25],
+];
+const TUNNEL_WALK = { from: 2, to: 40, step: 3 };
+
+const STREET_PORTALS: readonly (readonly [n: string, at: Point, ...path: Point[]])[] = [
+  ['metro', [7.9, B], [8.0, 19.1], [8.6, 19.1], [11.4, 19.1]],
+  ['przejscie', [55, -22], [57.5, -22], [61, -22]],
+  ['kanalPd', [37.3, -50], [37.3, -51.5]],
+  ['kanalPd2', [50.2, -50], [50.2, -51.5]],
+];
+
+/** A house door may lie this far from a pavement's middle. */
+const DOOR_REACH = 2.2;
+
+/** Where people stop on a crossing to look around, in metres from the kerb, and how wide they spread elsewhere. */
+const LOOK_AT = 1.3;
+const SPREAD = 1.1;
+const CROSS_CHANCE = 0.35;
+const STROLL = 3;
+
+export type Walkways = ReturnType<typeof createWalkways>;
+
+/** To be called when `site.HOUSE_DOORS` is complete. */
+export function createWalkways(site: Site) {
+  const nav = createNav();
+  const { NAV, navInsert, navZebra, nearNode, navRoute } = nav;
+  for (const [zebra, ...points] of LINES) nav.navLine(points, zebra);
+
+  const NAV_SHOP = navInsert(0, A);
+  const NAV_PARK = navInsert(PARK.gx, B);
+  const NAV_STOP = TSTOPS.map((stop) => navInsert(stop.x, stop.side ? B : A));
+  const PORTALS = portalsOf(site, nav, NAV_STOP);
+
+  /** The points walked on the way along these nodes. */
+  function navPts(p: Pick<PedRecord, 'node'>, nodes: readonly number[]): PathPoint[] {
+    const points: PathPoint[] = [];
+    let a = p.node ?? nodes[0];
+    for (const b of nodes) {
+      const from = NAV.n[a];
+      const to = NAV.n[b];
+      const dx = to.x - from.x;
+      const dz = to.z - from.z;
+      const long = Math.hypot(dx, dz) || 1;
+      if (navZebra(a, b)) {
+        const kerb: PathPoint = at(from.x + (dx / long) * LOOK_AT, from.z + (dz / long) * LOOK_AT);
+        kerb.pause = 0.5 + 0.8 * R();
+        points.push(kerb, at(to.x, to.z));
+      } else {
+        const o = SPREAD * (R() - 0.5);
+        points.push(at(to.x - (dz / long) * o, to.z + (dx / long) * o));
+      }
+      a = b;
+    }
+    return points;
+  }
+
+  /** A stroll without a goal: a few links on, seldom over a street, back only from a dead end. */
+  function navWander(p: PedRecord) {
+    let node = p.node ?? nearNode(p.o.position.x, p.o.position.z);
+    let prev = p.prev ?? -1;
+    const nodes: number[] = [];
+    for (let hop = 0; hop < STROLL; hop++) {
+      const { adj } = NAV.n[node];
+      const open = adj.filter((link) => link.to !== prev && (!link.zebra || R() < CROSS_CHANCE));
+      const next = open.length ? open[Math.floor(R() * open.length)] : adj[0];
+      if (!next) break;
+      nodes.push(next.to);
+      prev = node;
+      node = next.to;
+    }
+    p.path = navPts(p, nodes);
+    p.prev = prev;
+    p.node = node;
+  }
+
+  /** Sends somebody to a node. False when no way leads there: then nothing has changed. */
+  function navGo(p: PedRecord, to: number): boolean {
+    p.node ??= nearNode(p.o.position.x, p.o.position.z);
+    const route = navRoute(p.node, to);
+    if (!route) return false;
+    p.path = navPts(p, route);
+    p.prev = route.length > 1 ? route[route.length - 2] : p.node;
+    p.node = to;
+    return true;
+  }
+
+  /** Puts somebody new anywhere on the walkways. */
+  function navSpawn(p: PedRecord) {
+    const node = Math.floor(R() * NAV.n.length);
+    const { x, z } = NAV.n[node];
+    p.o.position.set(x, groundL(x, z), z);
+    p.node = node;
+    p.prev = -1;
+    p.path = [];
+  }
+
+  /** Sends somebody away through a portal; when no way leads there, they stroll on. */
+  function goPortal(p: PedRecord, portal: PortalRecord) {
+    if (!navGo(p, portal.at)) {
+      navWander(p);
+      return;
+    }
+    if (!portal.tram) for (const point of portal.path ?? []) p.path.push(point.clone());
+    p.portal = portal;
+    p.phase = 'exit';
+  }
+
+  /** Sends somebody to the shop's door, where they will enter without being asked by chance. */
+  function goShop(p: PedRecord): boolean {
+    if (!navGo(p, NAV_SHOP)) return false;
+    p.toShop = true;
+    p.rolled = false;
+    return true;
+  }
+
+  /** Out of sight; after the wait they come back through a portal. */
+  function pedHide(p: PedRecord) {
+    p.o.visible = false;
+    p.phase = 'hidden';
+    p.path = [];
+    p.wait = 4 + 18 * R();
+  }
+
+  return {
+    NAV,
+    NAV_SHOP,
+    NAV_PARK,
+    NAV_STOP,
+    PORTALS,
+    nearNode,
+    navZebra,
+    navRoute,
+    navPts,
+    navWander,
+    navGo,
+    navSpawn,
+    goPortal,
+    goShop,
+    pedHide,
+  };
+}
+
+const at = (x: number, z: number): Vector3 => new Vector3(x, 0, z);
+
+function portalsOf(site: Site, { navNode, navInsert }: Nav, stops: readonly number[]): PortalRecord[] {
+  const portals: PortalRecord[] = [];
+  for (const [n, node, tunnel, offset] of TUNNEL_PORTALS) {
+    const { from, to, step } = TUNNEL_WALK;
+    const lane = tunPts(TUNNELS[tunnel], offset, from, to, step);
+    portals.push({ n, at: navNode(...node), path: lane.map(([x, z]) => at(x, z)) });
+  }
+  for (const [n, node, ...path] of STREET_PORTALS) {
+    portals.push({ n, at: navInsert(...node), path: path.map(([x, z]) => at(x, z)) });
+  }
+  for (const tram of TSTOPS) portals.push({ n: `tram${tram.k}`, at: stops[tram.k], tram });
+  // Every second door is enough, and nobody climbs steps.
+  const doors = site.HOUSE_DOORS.filter((door) => !door.stoop).filter((_, i) => i % 2 === 0);
+  for (const door of doors) {
+    const node = navInsert(door.x, door.z, DOOR_REACH);
+    if (node >= 0) portals.push({ n: 'dom', at: node, path: [at(door.x, door.z), at(...door.in)], door });
+  }
+  return portals;
+}
