@@ -1,15 +1,15 @@
-import { InstancedMesh, Matrix4, Mesh, type MeshBasicMaterial, Scene, Vector3 } from 'three';
+import { InstancedMesh, Matrix4, Mesh, type MeshBasicMaterial, type Object3D, Scene, Vector3 } from 'three';
 import { beforeAll, expect, test } from 'vitest';
 import { CURB } from './frame';
 import { createFrontages } from './frontages';
 import { groundL } from './ground';
 import { createKit } from './kit';
 import { ROADS, TSTOPS } from './layout';
+import { car } from './parkedcars';
 import { createSite } from './site';
 
 const site = createSite({ scene: new Scene() } as never);
-const cars: unknown[][] = [];
-beforeAll(() => createFrontages(site, createKit(site), (...place) => cars.push(place)));
+beforeAll(() => createFrontages(site, createKit(site), (...slot) => car(site, ...slot)));
 
 const PLAYER = 0.26;
 const obstacles = (x: number, z: number, r = 0) =>
@@ -17,9 +17,10 @@ const obstacles = (x: number, z: number, r = 0) =>
 const blocked = (x: number, z: number, r = 0) => obstacles(x, z, r) > 0;
 
 test('a few meshes hold everything', () => {
-  const meshes = site.world.children.filter((o) => o instanceof Mesh);
-  expect(meshes).toHaveLength(site.world.children.length);
-  expect(meshes.length).toBeLessThanOrEqual(15);
+  const cars = new Set<Object3D>(site.carSlots.map(({ g }) => g));
+  const others = site.world.children.filter((o) => !cars.has(o));
+  expect(others.every((o) => o instanceof Mesh)).toBe(true);
+  expect(others.length).toBeLessThanOrEqual(15);
   expect(site.cityWin).toHaveLength(2);
 });
 
@@ -99,7 +100,11 @@ test('the passages under the houses are open, and lead nowhere but to the footbr
 });
 
 test('cars are parked at the kerbs of the loop', () => {
-  expect(cars).toHaveLength(11);
-  expect(cars[2]).toEqual([-15, -42.05, '#b9b4a8', 'suv']);
-  expect(cars[7]).toEqual([24.05, -12, '#3a4a5c', 'normalcar1', Math.PI]);
+  expect(site.carSlots).toHaveLength(11);
+  expect(site.carSlots[2]).toMatchObject({ x: -15, z: -42.05, kind: 'suv', ry: undefined });
+  expect(site.carSlots[7]).toMatchObject({ x: 24.05, z: -12, kind: 'normalcar1', ry: Math.PI });
+  for (const { x, z } of site.carSlots) {
+    expect(groundL(x, z)).toBe(0);
+    expect(obstacles(x, z, 0.5), `${x}, ${z}`).toBe(1);
+  }
 });

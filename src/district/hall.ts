@@ -82,6 +82,7 @@ export function createHall(site: Site, interior: Interior, people: Pick<People, 
       growth.updateWalls(dt);
       dust.update(dt);
       grow(dt);
+      pieces.update();
     },
     buyExp,
     /** The laptop's tab. */

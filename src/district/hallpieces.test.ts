@@ -111,5 +111,15 @@ test('things can be set down on floor, pavement, counter, shelf and table', () =
     expect([carry.target?.surface.name, carry.target?.ok]).toEqual([name, true]);
   }
   carry.cancel();
+
+  const shadow = piece('mv3').obj.children.at(-1);
+  carry.pick(piece('mv3'));
+  const seen = [6, 4.5].map((z) => {
+    lookDown(z === 6 ? 1 : -0.45, z === 6 ? 6 : 1);
+    hall.update(0);
+    return shadow?.visible;
+  });
+  expect(seen).toEqual([true, false]);
+  carry.cancel();
   expect(at('mv0')).toEqual([-1.45, 0.76, 5.4]);
 });

@@ -14,8 +14,8 @@ import type { Site } from './site';
 /** Thickness of the plates on which things are set down. */
 const PLATE = 0.02;
 const SHELVES = [0.75, 1.25, 1.75];
-/** Width of the soft shadow under a chair. */
-const CHAIR = 0.41;
+/** Widths of what throws a soft shadow on the floor. */
+const WIDE = { table: 0.8, chair: 0.41 };
 /** Whoever sits closer to a table than this sits at it. */
 const AT_TABLE = 1.25;
 
@@ -33,6 +33,7 @@ export function createHallPieces(site: Site, { setLada, hooks, chairSlots }: Int
   /** Pieces without a model this time: their saved places are kept for the next. */
   const absent = new Set<string>();
   let floorSurf: Mesh | null = null;
+  const shadows: Mesh[] = [];
 
   /** Once, when the models of cups and chairs have come or failed to. */
   function setupCarry() {
@@ -42,7 +43,8 @@ export function createHallPieces(site: Site, { setLada, hooks, chairSlots }: Int
       site.colliders.splice(site.colliders.indexOf(col), 1);
       plate({ name: 'stolik' }, 0.78, 0.78, 0, 0.76, 0, table);
     }
-    for (const chair of CHAIRS) chair.add(shade(CHAIR, CHAIR));
+    for (const table of TABLES) table.add(shadow(WIDE.table));
+    for (const chair of CHAIRS) chair.add(shadow(WIDE.chair));
     // A table keeps its id whether or not there are things on it and chairs around it.
     const before = 2 * TABLES.length + chairSlots.length;
     for (let i = MOVABLE.length; i < before; i++) absent.add(`mv${i}`);
@@ -54,6 +56,18 @@ export function createHallPieces(site: Site, { setLada, hooks, chairSlots }: Int
     setLada(ctx.state().lada ?? 'maly');
     loadLayout();
     site.moved();
+  }
+
+  function shadow(width: number) {
+    const patch = shade(width, width);
+    shadows.push(patch);
+    return patch;
+  }
+
+  /** Every frame: a piece in the hands has a shadow only where it would stand on the floor. */
+  function update() {
+    const { held, target } = carry;
+    for (const patch of shadows) patch.visible = patch.parent !== held?.obj || Boolean(target?.floor);
   }
 
   function register(id: string, obj: Object3D, options: MovableOptions) {
@@ -137,5 +151,5 @@ export function createHallPieces(site: Site, { setLada, hooks, chairSlots }: Int
     return true;
   }
 
-  return { setupCarry, syncFloor, loadLayout, onCarry, canTake };
+  return { setupCarry, update, syncFloor, loadLayout, onCarry, canTake };
 }

@@ -3,7 +3,6 @@ import type { Group, Object3D } from 'three';
 import type { Collider } from '../player/types';
 import { sawn } from '../room/furniture/shapes';
 import { drum, lathe } from '../room/models/shapes';
-import { shade } from '../room/shade';
 import type { Finish } from '../room/solid';
 import { Works } from './building-works';
 import type { Kit } from './kit';
@@ -57,7 +56,6 @@ export function createTables(site: Site, { MAT, at }: Kit) {
       0,
     );
     const g = works.done();
-    g.add(shade(0.8, 0.8));
     g.position.set(x, 0, z);
     const col: Collider = { x0: x - 0.4, x1: x + 0.4, z0: z - 0.4, z1: z + 0.4 };
     g.userData.col = col;

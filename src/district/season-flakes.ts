@@ -1,5 +1,5 @@
 // Snow that falls around the player: a box of flakes that goes along.
-import { BufferAttribute, BufferGeometry, type Camera, Points, PointsMaterial } from 'three';
+import { BufferAttribute, BufferGeometry, type Camera, Color, Points, PointsMaterial } from 'three';
 import { canvasTex } from '../room/plant-textures';
 import type { SnowSeason } from './season-snow';
 
@@ -7,6 +7,7 @@ const COUNT = { full: 3200, lite: 1400 };
 /** Half the width of the box, and its height, in metres. */
 const R = 26;
 const H = 14;
+const COLOR = new Color('#f4f8ff');
 
 export function createFlakes(lite: boolean, { uIn, uInY }: SnowSeason) {
   const count = lite ? COUNT.lite : COUNT.full;
@@ -26,7 +27,7 @@ export function createFlakes(lite: boolean, { uIn, uInY }: SnowSeason) {
     size: 0.13,
     transparent: true,
     depthWrite: false,
-    color: '#f4f8ff',
+    color: COLOR,
   });
   const points = new Points(shape, material);
   points.name = 'snowfall';
@@ -38,14 +39,15 @@ export function createFlakes(lite: boolean, { uIn, uInY }: SnowSeason) {
   /** How much falls now, which follows the season slowly. */
   let amount = 0;
 
-  /** `t`: seconds for the wind. */
-  function update(dt: number, t: number, falling: number, outdoors: boolean, camera: Camera) {
+  /** `t`: seconds for the wind; `night`: 1 when flakes are seen by the light of the lamps alone. */
+  function update(dt: number, t: number, falling: number, outdoors: boolean, camera: Camera, night = 0) {
     amount += (falling - amount) * Math.min(1, 0.5 * dt);
     points.visible = outdoors && amount > 0.02;
     if (!points.visible) return;
     const shown = Math.floor(count * amount);
     shape.setDrawRange(0, shown);
     material.opacity = 0.55 + 0.4 * amount;
+    material.color.copy(COLOR).multiplyScalar(1 - 0.6 * night);
     const eye = camera.position;
     const { x: x0, y: z0, z: x1, w: z1 } = uIn.value;
     for (let i = 0; i < shown; i++) {

@@ -28,7 +28,9 @@ export const snowSeason = (): SnowSeason => ({
   uInY: { value: 3.7 },
 });
 
+/** Program keys of materials that are treated in their own ways. */
 const GRASS = 'valtrop-grass';
+const HOUSES = 'facade';
 
 /** Under the hills of both tunnels and in the passages under houses: x0, x1, z0, z1 in the city's frame. */
 const COVERED = [
@@ -93,8 +95,15 @@ vec3 snowNoise(vec2 p) {
   return vec3(a + b * u.x + c * u.y + d * u.x * u.y, 6.0 * f * (1.0 - f) * (vec2(b, c) + d * u.yx));
 }`;
 
+interface Kind {
+  /** Gets wet, with slush in patches. */
+  road: boolean;
+  /** Its upper sides are sills and mouldings, thinner than a pixel from afar: snow on them would flicker. */
+  narrow: boolean;
+}
+
 /** After all that others do to the colour. */
-const COLOUR = (road: boolean) => /* glsl */ `
+const COLOUR = ({ road, narrow }: Kind) => /* glsl */ `
 vec3 snowUp = normalize(vSnowUp);
 #ifdef DOUBLE_SIDED
   snowUp *= gl_FrontFacing ? 1.0 : -1.0;
@@ -103,11 +112,11 @@ float snowCover = 0.0;
 vec2 snowSlope = vec2(0.0);
 if (uSnow > 0.001) {
   float up = smoothstep(0.38, 0.82, snowUp.y);
-  // Metres under one pixel: from afar the finer noise would flicker, and so would snow on sills and mouldings.
+  // Metres under one pixel: from afar the finer noise would flicker.
   vec2 across = fwidth(vSnowAt.xz);
   float pixel = max(across.x, across.y);
   float coarse = 1.0 - smoothstep(0.08, 0.2, pixel);
-  if (vSnowAt.y > 0.25) up *= 1.0 - 0.8 * smoothstep(0.02, 0.3, pixel);
+  ${narrow ? 'up *= 1.0 - 0.8 * smoothstep(0.02, 0.3, pixel);' : ''}
   if (up > 0.0) up *= underSky(vSnowAt);
   ${road ? 'diffuseColor.rgb *= 1.0 - 0.28 * uSnow;' : ''}
   if (up > 0.0) {
@@ -125,7 +134,7 @@ if (uSnow > 0.001) {
 #include <alphamap_fragment>`;
 
 /** After all that others do to roughness and metalness, which only the standard shader has. */
-const SHINE = (road: boolean) => /* glsl */ `
+const SHINE = ({ road }: Kind) => /* glsl */ `
 #ifdef STANDARD
   roughnessFactor = mix(roughnessFactor, 0.78, snowCover);
   metalnessFactor = mix(metalnessFactor, 0.0, snowCover);
@@ -166,29 +175,29 @@ export function patchSnow(material: Material, season: SnowSeason, lamps?: Lampli
   const key = material.customProgramCacheKey();
   // Grass is pressed down under the snow instead.
   if (key === GRASS) return;
-  const road = Boolean(material.userData.road);
+  const kind = { road: Boolean(material.userData.road), narrow: key === HOUSES };
   const earlier = material.onBeforeCompile;
   const change: Material['onBeforeCompile'] = (shader, renderer) => {
     earlier.call(material, shader, renderer);
-    cover(shader, season, road);
+    cover(shader, season, kind);
     if (lamps) shine(shader, lamps);
   };
   snowy.add(change);
   material.onBeforeCompile = change;
-  const own = `${key}${road ? '|road' : ''}${lamps ? '|lamps' : ''}|snow`;
+  const own = `${key}${kind.road ? '|road' : ''}${lamps ? '|lamps' : ''}|snow`;
   material.customProgramCacheKey = () => own;
   material.needsUpdate = true;
 }
 
-function cover(shader: WebGLProgramParametersWithUniforms, season: SnowSeason, road: boolean) {
+function cover(shader: WebGLProgramParametersWithUniforms, season: SnowSeason, kind: Kind) {
   Object.assign(shader.uniforms, season);
   shader.vertexShader = shader.vertexShader
     .replace('#include <common>', VARYINGS)
     .replace('#include <project_vertex>', VERTEX);
   shader.fragmentShader = shader.fragmentShader
     .replace('#include <common>', NOISE)
-    .replace('#include <alphamap_fragment>', COLOUR(road))
-    .replace('#include <normal_fragment_begin>', SHINE(road))
+    .replace('#include <alphamap_fragment>', COLOUR(kind))
+    .replace('#include <normal_fragment_begin>', SHINE(kind))
     .replace('#include <emissivemap_fragment>', DRIFTS);
 }
 

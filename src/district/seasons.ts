@@ -114,7 +114,7 @@ export function createSeasons({ D, camera, scene, lite = false }: SeasonsContext
       scan();
     }
     if (!info) return;
-    flakes.update(dt, t, info.falling, outdoors, camera);
+    flakes.update(dt, t, info.falling, outdoors, camera, D.lamps?.uLampGlow.value.r);
     drifting.update(dt, t, info, outdoors, camera);
   }
 

@@ -71,6 +71,28 @@ test('a diagonal is as fast as a straight line, opposite keys cancel, walls are 
   expect(place()[1]).toBe(-1.41);
 });
 
+test('a walk is even from frame to frame, and the same at every frame rate', () => {
+  const record = (rate: number) => {
+    fps.enable(true);
+    fps.player.pos.set(0, 0, 0);
+    fps.player.yaw = fps.player.bob = 0;
+    press('KeyW');
+    const way = Array.from({ length: 2 * rate }, () => {
+      fps.look(300 / rate, 0);
+      fps.update(1 / rate, false);
+      return camera.position.clone();
+    });
+    fps.unlock();
+    const steps = way.slice(1).map((p, i) => p.clone().sub(way[i]).multiplyScalar(rate));
+    for (const { x, y, z } of steps) {
+      expect(Math.hypot(x, z)).toBeCloseTo(2);
+      expect(Math.abs(y)).toBeLessThan(0.13);
+    }
+    return way[way.length - 1];
+  };
+  expect(record(30).distanceTo(record(60))).toBeLessThan(0.03);
+});
+
 test('the button that began the walk gets none of its keys', () => {
   const button = document.createElement('button');
   document.body.append(button);

@@ -1,18 +1,26 @@
 // The city joins the running game: it is built behind the loading card, and without it the grow room is all there is.
+import { staffCare } from '../core/actions';
 import { onShopOpen } from '../core/clock';
 import { book, esc, toast } from '../core/ledger';
+import { jarPrice } from '../core/post';
 import { G } from '../core/state';
-import { isKar } from '../core/time';
+import { cal, hourNow, isKar } from '../core/time';
 import { createDistrict, type DistrictContext } from '../district/district';
 import { createSeasons } from '../district/seasons';
 import { createTraffic } from '../district/traffic';
 import { sfx } from '../player/audio';
 import { PHONE } from '../room/tex';
+import { createSales } from '../shop/sales';
+import { createStaff } from '../shop/staff';
 import { curSeason } from './daytime';
+import { renderTop } from './panels';
 import { parts } from './parts';
 import { showProgress } from './progress';
 import { adoptLights, viewDistrict } from './seen';
 import { view } from './view';
+
+/** The speed of a garden, 1 h/s, from which on employees work unseen. */
+const FAST = 3;
 
 /** Never fails: what was made before an error stays, and the player is told. */
 export async function initDistrict() {
@@ -50,6 +58,55 @@ export async function initDistrict() {
       console.warn('pory roku', e);
     }
     parts.makeTraffic = () => createTraffic({ D, sfx, playerPos: () => parts.fps.player.pos });
+    parts.sales = createSales({
+      G: () => G,
+      scene,
+      stuff: parts.stuff,
+      jarPrice,
+      toast,
+      book,
+      hour: hourNow,
+      district: D,
+      sfx,
+      money: {
+        earn(amount) {
+          G.buds += amount;
+        },
+        spend(amount, category, note) {
+          G.buds -= amount;
+          book('out', category, amount, note);
+        },
+      },
+      onSold() {
+        parts.stuff.markDirty();
+        renderTop();
+      },
+      tags: parts.tags,
+      drinks: () => parts.vend,
+      trashPenalty: () => parts.trash.penalty(),
+      onLeave: (c) => parts.trash.customerLeft(c),
+    });
+    ctx.sales = parts.sales;
+    ctx.games = parts.arcade;
+    const staff = createStaff({
+      G: () => G,
+      scene,
+      camera,
+      W: parts.W,
+      getD: () => parts.D,
+      getSales: () => parts.sales,
+      getVend: () => parts.vend,
+      stuff: parts.stuff,
+      toast,
+      esc,
+      book,
+      hour: hourNow,
+      cal,
+      fast: () => !isKar() && G.speed >= FAST,
+      care: staffCare,
+    });
+    parts.staff = staff;
+    ctx.staff = staff;
     adoptLights();
     viewDistrict(view.walk);
   } catch (e) {

@@ -4,7 +4,9 @@ import type { Object3D } from 'three';
 import type { Movable, NearHint } from '../player/types';
 import type { LaptopTab } from '../shop/laptop';
 import type { TagsApi as ShopTags } from '../shop/tags';
+import type { TrashApi as ShopTrash } from '../shop/trash';
 
+export type { ArcadeApi } from '../games/arcade';
 export type { SalesApi } from '../shop/sales';
 export type { VendingApi } from '../shop/vending';
 
@@ -13,32 +15,10 @@ const no = () => false;
 const none = () => null;
 const noText = () => '';
 
-export interface TrashApi {
-  restore(): void;
-  tick(dt: number): void;
-  onBin(m: Movable): void;
-  penalty(): number;
-  customerLeft(c: unknown): void;
-  readonly bag: unknown;
+/** The shell asks for the hint only with a bag in the hand, and then there is one. */
+export interface TrashApi extends ShopTrash {
   bagHint(): string;
-  canGrab(m: Movable): boolean;
-  grabHint(m: Movable): string;
-  grab(m: Movable): boolean;
-  throwBag(): void;
 }
-export const noTrash = (): TrashApi => ({
-  restore: nothing,
-  tick: nothing,
-  onBin: nothing,
-  penalty: () => 0,
-  customerLeft: nothing,
-  bag: null,
-  bagHint: noText,
-  canGrab: no,
-  grabHint: noText,
-  grab: no,
-  throwBag: nothing,
-});
 
 export interface CombatApi {
   update(dt: number): void;
@@ -89,12 +69,6 @@ interface FurnitureKeys {
   furnHint(m: Movable): string;
   furnKey(m: Movable, code: string): boolean;
 }
-
-export interface ArcadeApi extends FurnitureKeys {
-  tick(now: number, dt: number): void;
-  finHtml(): string;
-}
-export const noArcade = (): ArcadeApi => ({ tick: nothing, finHtml: noText, furnHint: noText, furnKey: no });
 
 export interface MushDryApi extends FurnitureKeys {
   tick(now: number, dt: number): void;

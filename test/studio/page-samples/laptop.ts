@@ -4,9 +4,8 @@ import type { JarRecord, LedgerLine, OrderKind } from '../../../src/core/types';
 import { makeLaptop } from '../../../src/shell/laptop';
 import { openModal } from '../../../src/shell/modals';
 import { parts } from '../../../src/shell/parts';
-import { noArcade } from '../../../src/shell/standins';
 import { CAT_OF, type LaptopTab } from '../../../src/shop/laptop';
-import { btn, cnt, item, list, seg, stats } from './markup';
+import { btn, cnt, item, list } from './markup';
 
 const DAY = 31.6;
 
@@ -29,7 +28,12 @@ function open(tab: string, data: Record<string, string>[] = []) {
     mold: 1,
   });
   g.fin.ledger = ledger();
-  parts.arcade = noArcade();
+  g.cup = {
+    round: 1,
+    hist: [{ round: 1, place: 2, score: 78, name: 'Ochra Kush', table: ranking }],
+    medals: [{ round: 1, place: 2, name: 'Ochra Kush' }],
+  };
+  parts.arcade = { finHtml: () => '' } as typeof parts.arcade;
   parts.cacti = { update() {}, nearest: () => null, ext: LATER };
   parts.laptop = makeLaptop();
   const press = (d: Record<string, string>) => parts.laptop.act(d, document.body);
@@ -51,6 +55,17 @@ const jar = (id: number, name: string, g: number): JarRecord => ({
   cureQ: 0.8,
 });
 const jars = () => [jar(9001, 'Ochra Kush', 50), jar(9002, 'Mazurska Mgła', 31.2)];
+
+const ranking: [string, number, boolean?][] = [
+  ['Babcia Hela', 80],
+  ['Ty (Ochra Kush)', 78, true],
+  ['Zielony Janusz', 69],
+  ['Kush Master 3000', 68],
+  ['Dr Trichom', 67],
+  ['Mazurski Farmer', 64],
+  ['Leśny Dziadek', 61],
+  ['Ciocia Indica', 54],
+];
 
 const LINES: [t: LedgerLine['t'], c: string, n: string, a: number, g?: number][] = [
   ['out', 'Czynsz', 'Wynajem lokalu (tydzień)', 1260],
@@ -89,68 +104,7 @@ const category = (t: string) => open('shop', [{ act: 'lpShop', t }]);
 const bay = (width: number, kind: string, text: string, level: string) =>
   `<div class="${kind}" style="flex:${width}"><b>${text}</b><small>${level}</small></div>`;
 
-const article = (emoji: string, name: string, text: string, picture = '') =>
-  `<button class="akc">${picture && `<img src="/img/${picture}" alt="">`}<b>${emoji} ${name}</b><small>${text}</small></button>`;
-
-const step = (n: number, name: string, picture = '') =>
-  `<div class="step">${picture && `<img src="/img/${picture}" alt="">`}<b>${n}. ${name}</b><p>Znajdź piąty węzeł od dołu i wyczyść nożyczki spirytusem. Tnij czysto, pół centymetra nad węzłem.</p></div>`;
-
-const term = (t: string, d: string) => `<div class="gloss"><b>${t}</b> ${d}</div>`;
-
-const knowledge = {
-  academy: [
-    '<p class="note">Baza wiedzy z poprzedniej wersji Valtropa: poradniki krok po kroku, encyklopedia i słownik.</p>',
-    '<h2>Pierwsze kroki</h2><div class="akgrid">',
-    article('🌱', 'Pierwsza roślina', 'Od nasiona do słoika w dziesięciu krokach.', 'deco-pCalm.webp'),
-    '</div><h2>Encyklopedia</h2><div class="akgrid">',
-    article('🔄', 'Cykl życia', 'Kiełek, wegetacja, kwitnienie, zbiór.', 'deco-pSun.webp') +
-      article('🌿', 'Budowa rośliny', 'Węzły, międzywęźla i pąki pachwinowe.') +
-      article('🐛', 'Atlas problemów', 'Dwanaście kłopotów i co z nimi zrobić.', 'deco-pWanted.webp'),
-    '</div><h2>Słownik</h2><button class="akc wide"><b>📖 Słownik uprawy</b><small>112 haseł od „korzenia” po „trichomy”, prostym językiem.</small></button>',
-  ],
-  article: [
-    btn('⟵ Akademia'),
-    '<div class="akh"><span>✂️</span><div><h2>Topping</h2><p class="note">★★ · ok. 10 min · stres: średni · nie dla automatów</p></div></div>',
-    '<p class="lead">Jedno cięcie, dwa szczyty zamiast jednego.</p>',
-    '<h2>Dlaczego</h2><p>Wierzchołek wysyła w dół hormon, który wstrzymuje pędy boczne. Bez niego dwa najwyższe pąki przejmują wzrost.</p>',
-    '<h2>Potrzebujesz</h2><ul><li>ostre nożyczki</li><li>spirytus</li></ul>',
-    `<h2>Krok po kroku</h2><div class="steps">${step(1, 'Wybierz miejsce', 'deco-pSun.webp')}${step(2, 'Zetnij')}${step(3, 'Daj odpocząć')}</div>`,
-    stats({
-      '3 dni': '<small>Rana zaschła.</small>',
-      '7 dni': '<small>Dwa pędy rosną.</small>',
-      '14 dni': '<small>Równa korona.</small>',
-    }),
-    '<details><summary>Dla zaawansowanych</summary><p>Po dwóch tygodniach możesz powtórzyć.</p></details>',
-  ],
-  glossary: [
-    btn('⟵ Akademia'),
-    '<h2>Słownik <small>112 haseł</small></h2><input class="search" placeholder="Szukaj hasła…">',
-    seg(
-      [
-        'Wszystkie',
-        'Budowa rośliny',
-        'Cykl życia',
-        'Genetyka',
-        'Chemia',
-        'Środowisko',
-        'Sprzęt',
-        'Treningi',
-        'Zbiór',
-      ],
-      0,
-      'wrap',
-    ),
-    term('Węzeł', 'Miejsce na łodydze, z którego wyrastają liście i pędy boczne.'),
-    term('Trichomy', 'Włoski z żywicą. Pod lupą widać, czy są szkliste, mleczne czy bursztynowe.'),
-  ],
-};
-
 const LATER: LaptopTab[] = [
-  ...Object.entries(knowledge).map(([k, parts]) => ({
-    k,
-    label: () => '📚 Akademia',
-    html: () => parts.join(''),
-  })),
   {
     k: 'lokal',
     label: () => '🏠 Lokal',
@@ -211,9 +165,12 @@ export const laptopSamples = {
   orders: () => open('orders', [...CART, { act: 'lpPay' }]),
   finances: () => open('fin'),
   market: () => open('market'),
-  academy: () => open('academy'),
-  article: () => open('article'),
-  glossary: () => open('glossary'),
+  cup: () => open('cup', [{ act: 'lpCup', k: '9002' }]),
+  academy: () => open('ak'),
+  article: () => open('ak', [{ act: 'lpAk', k: 'trening-topping' }]),
+  guide: () => open('ak', [{ act: 'lpAk', k: 'pierwsza-roslina' }]),
+  atlas: () => open('ak', [{ act: 'lpAk', k: 'atlas-problemow' }]),
+  glossary: () => open('ak', [{ act: 'lpAk', k: 'slownik' }]),
   hall: () => open('lokal'),
   reviews: () => open('opinie'),
 };

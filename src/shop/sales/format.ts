@@ -1,0 +1,19 @@
+// How the sales write money and stars.
+
+const formats = [0, 2].map(
+  (digits) =>
+    new Intl.NumberFormat('pl-PL', { minimumFractionDigits: digits, maximumFractionDigits: digits }),
+);
+
+/** Without the unit: "1250", "12 500". Adding 0 turns −0 into 0. */
+export const whole = (amount: number) => formats[0].format(Math.round(amount) + 0);
+/** "41,50". */
+export const cents = (amount: number) => formats[1].format(amount);
+
+/** Filled stars alone. */
+export const stars = (n: number) => '★'.repeat(n);
+/** Out of five. */
+export const ofFive = (value: number) => {
+  const n = Math.max(0, Math.min(5, Math.round(value)));
+  return '★'.repeat(n) + '☆'.repeat(5 - n);
+};
