@@ -1,14 +1,20 @@
-// What a frame of the running game costs with twelve grown plants. Draw commands are counted and left out, so that
-// software rendering does not slow the frames down; the time is processor time of the page's script, which waits for
-// nobody and does not depend on what else the machine does.
+// What a frame of the running game costs, in the grow room with twelve grown plants and in the city with its tram, cars
+// and people. Draw commands are counted and left out, so that software rendering does not slow the frames down; the time
+// is processor time of the page's script, which waits for nobody and does not depend on what else the machine does.
 import type { Page } from 'playwright';
 import type { Figure } from '../bench';
+import { PLACES } from '../gameshots';
 import { openPage } from '../page';
 
 const PATIENCE = { timeout: 600_000 };
 const FRAMES = 600;
-/** Draw calls at each quality. */
-const MOST = { low: 350, high: 700 };
+const CITY_FRAMES = 100;
+const MOST = { draws: { low: 350, high: 700 }, median: 6, p95: 12 };
+/** Where much of the city is seen. */
+const CITY = ['front', 'west', 'east', 'bridge', 'hall', 'yard'];
+
+type Quality = 'low' | 'high';
+type Stand = NonNullable<(typeof PLACES)[string]['stand']>;
 
 declare global {
   /** Draw commands since the page was opened. */
@@ -42,7 +48,7 @@ async function plant(page: Page) {
   });
 }
 
-/** The most draw calls of a frame, from where the player sees much. */
+/** The most draw calls of a frame in the grow room, from where the player sees much. */
 const draws = (page: Page) =>
   page.evaluate(async () => {
     const v = globalThis.valtrop;
@@ -74,30 +80,89 @@ const draws = (page: Page) =>
     return most;
   });
 
-/** Milliseconds of each frame while the player walks about. */
-async function walk(page: Page): Promise<number[]> {
+/** Milliseconds of each frame while `work` goes on, the shortest first. */
+async function timed(page: Page, work: () => Promise<unknown>): Promise<number[]> {
+  const browser = page.context().browser();
+  await browser?.startTracing(page, { categories: ['devtools.timeline'] });
+  await work();
+  const trace = JSON.parse(String(await browser?.stopTracing()));
+  const times: number[] = [];
+  for (const { name, args, tdur } of trace.traceEvents)
+    if (name === 'FunctionCall' && args.data?.functionName === 'loop') times.push(tdur / 1000);
+  return times.slice(times.length / 10).sort((a, b) => a - b);
+}
+
+/** The player walks about in the grow room. */
+async function walk(page: Page) {
   await page.evaluate(() => {
     const v = globalThis.valtrop;
     document.getElementById('pause')?.setAttribute('hidden', '');
     v?.fps.player.pos.set(0, 0, 2);
     setInterval(() => {
-      if (v) v.fps.player.yaw += 0.02;
+      if (v && Math.abs(v.fps.player.pos.z) < 4) v.fps.player.yaw += 0.02;
     }, 16);
   });
   // Takes hold of the pointer: without it the player stands still.
   await page.mouse.click(480, 270);
   await page.keyboard.down('w');
-  const browser = page.context().browser();
-  await browser?.startTracing(page, { categories: ['devtools.timeline'] });
-  const times: number[] = [];
-  await page.evaluate(async (n) => {
-    for (let i = 0; i < n; i++) await new Promise(requestAnimationFrame);
-  }, FRAMES);
-  const trace = JSON.parse(String(await browser?.stopTracing()));
-  for (const { name, args, tdur } of trace.traceEvents)
-    if (name === 'FunctionCall' && args.data?.functionName === 'loop') times.push(tdur / 1000);
-  return times.slice(FRAMES / 10).sort((a, b) => a - b);
+  const times = await timed(page, () =>
+    page.evaluate(async (n) => {
+      for (let i = 0; i < n; i++) await new Promise(requestAnimationFrame);
+    }, FRAMES),
+  );
+  await page.keyboard.up('w');
+  return times;
 }
+
+/** The most draw calls of a frame at a place of the city, once the tram is there. */
+const visit = (page: Page, [x, z, yaw, pitch = 0]: Stand) =>
+  page.evaluate(
+    async ({ x, z, yaw, pitch, frames }) => {
+      const v = globalThis.valtrop;
+      if (!v?.D) throw new Error('There is no city.');
+      const { D, fps } = v;
+      v.setWalk(true);
+      document.getElementById('pause')?.setAttribute('hidden', '');
+      fps.player.pos.set(x, 0, z);
+      Object.assign(fps.player, { yaw, pitch });
+      fps.update(0.01, true);
+      const [tram] = D.tramCars ?? [];
+      const near = () =>
+        tram?.parent?.visible && Math.hypot(tram.position.x - x, tram.position.z + D.OFF.z - z) < 20;
+      // Two minutes are more than the tram is ever away.
+      for (let t = 0; t < 120 && !near(); t += 0.1) D.update(0.1, t);
+      for (const p of D.peds.slice(0, 6)) if (p.phase === 'walk') D.goShop(p);
+      let most = 0;
+      for (let i = 0; i < frames; i++) {
+        const before = globalThis.drawn;
+        await new Promise(requestAnimationFrame);
+        if (i > frames / 4) most = Math.max(most, globalThis.drawn - before);
+      }
+      return most;
+    },
+    { x, z, yaw, pitch, frames: CITY_FRAMES },
+  );
+
+/** The worst of the city's places for each budget. */
+async function city(page: Page, quality: Quality): Promise<Figure[]> {
+  const worst = new Map<string, Figure>();
+  const note = (what: string, place: string, value: number, unit: string, limit: number) => {
+    if (value > (worst.get(what)?.value ?? -1))
+      worst.set(what, { what: `${what}, city, ${quality} (${place})`, value, unit, limit });
+  };
+  for (const place of CITY) {
+    let calls = 0;
+    const times = await timed(page, async () => {
+      calls = await visit(page, PLACES[place].stand ?? [0, 0, 0]);
+    });
+    note('draw calls', place, calls, '', MOST.draws[quality]);
+    note('script, median', place, share(times, 0.5), 'ms', MOST.median);
+    note('script, 95 of 100', place, share(times, 0.95), 'ms', MOST.p95);
+  }
+  return [...worst.values()];
+}
+
+const share = (sorted: number[], part: number) => sorted[Math.floor(part * sorted.length)];
 
 export default async function frame(): Promise<Figure[]> {
   const { page, origin, close } = await openPage();
@@ -109,16 +174,18 @@ export default async function frame(): Promise<Figure[]> {
     await plant(page);
     const high = await draws(page);
     const times = await walk(page);
+    const cityHigh = await city(page, 'high');
     await page.evaluate(() => localStorage.setItem('vt3d-q', 'low'));
     await page.reload();
     await page.waitForFunction(() => globalThis.valtrop?.G?.spots[0].plant, null, PATIENCE);
     const low = await draws(page);
-    const at = (share: number) => times[Math.floor(share * times.length)];
     return [
-      { what: 'script of a frame, median', value: at(0.5), unit: 'ms', limit: 6 },
-      { what: 'script of a frame, 95 of 100', value: at(0.95), unit: 'ms', limit: 12 },
-      { what: 'draw calls of a frame, low', value: low, unit: '', limit: MOST.low },
-      { what: 'draw calls of a frame, high', value: high, unit: '', limit: MOST.high },
+      { what: 'script of a frame, median', value: share(times, 0.5), unit: 'ms', limit: MOST.median },
+      { what: 'script of a frame, 95 of 100', value: share(times, 0.95), unit: 'ms', limit: MOST.p95 },
+      { what: 'draw calls of a frame, low', value: low, unit: '', limit: MOST.draws.low },
+      { what: 'draw calls of a frame, high', value: high, unit: '', limit: MOST.draws.high },
+      ...cityHigh,
+      ...(await city(page, 'low')),
     ];
   } finally {
     await close();

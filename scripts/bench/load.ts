@@ -1,5 +1,6 @@
 // From opening the built page to the first frame that can be played, and what is sent until then. Compiling shaders is
-// left out: how long it takes depends on the player's graphics card, and in software it takes longest of all.
+// left out: how long it takes depends on the player's graphics card, and in software it takes longest of all. The wall
+// clock is right on a quiet machine; processor time says the same on a busy one.
 import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -12,6 +13,11 @@ const VISITS = 3;
 /** Without a graphics card, painted textures take half a minute otherwise. */
 const CPU_CANVAS = '--disable-accelerated-2d-canvas';
 const MB = 1_000_000;
+
+/** Names of threads and events in the browser's trace. */
+const PAGE = 'CrRendererMain';
+const NETWORK = /^(Chrome_IOThread|NetworkService|ThreadPoolSingleThreadSharedForegroundBlocking)/;
+const DECODE = /^(Decode Image|Decode LazyPixelRef)$/;
 
 declare global {
   /** When the game could be played, ms. */
@@ -39,8 +45,9 @@ function waitForPlay() {
   let frames = 0;
   const look = () => {
     if (globalThis.valtrop && document.getElementById('overlay')?.hidden) frames++;
-    if (frames < 2) requestAnimationFrame(look);
-    else globalThis.playable = performance.now();
+    if (frames < 2) return requestAnimationFrame(look);
+    globalThis.playable = performance.now();
+    performance.mark('playable');
   };
   look();
 }
@@ -58,11 +65,42 @@ async function visit(browser: Browser, address: string) {
   network.on('Network.loadingFinished', ({ encodedDataLength }) => {
     bytes += encodedDataLength;
   });
+  await browser.startTracing(page, { categories: ['toplevel', 'devtools.timeline', 'blink.user_timing'] });
   await page.goto(address);
   const ms = await page.waitForFunction(() => globalThis.playable, null, { timeout: 600_000 });
-  const figures = { seconds: Number(await ms.jsonValue()) / 1000, bytes };
+  const work = measured(JSON.parse(String(await browser.stopTracing())).traceEvents);
+  const figures = { seconds: Number(await ms.jsonValue()) / 1000, bytes, ...work };
   await context.close();
   return figures;
+}
+
+interface TraceEvent {
+  name: string;
+  ph: string;
+  pid: number;
+  tid: number;
+  /** Microseconds: when it began, and its processor time. */
+  ts: number;
+  tdur?: number;
+  args: { name?: string };
+}
+
+/** Processor time of the page, of decoding and of the network until play, and the page's longest block. */
+function measured(events: TraceEvent[]) {
+  const thread = ({ pid, tid }: TraceEvent) => `${pid}/${tid}`;
+  const names = new Map<string, string>();
+  for (const e of events) if (e.name === 'thread_name') names.set(thread(e), e.args.name ?? '');
+  const end = events.find((e) => e.name === 'playable')?.ts ?? Number.POSITIVE_INFINITY;
+  let work = 0;
+  let block = 0;
+  for (const e of events) {
+    if (e.ph !== 'X' || !e.tdur || e.ts > end) continue;
+    const name = names.get(thread(e)) ?? '';
+    const task = e.name === 'RunTask';
+    if (task && name === PAGE) block = Math.max(block, e.tdur);
+    if (task ? name === PAGE || NETWORK.test(name) : name !== PAGE && DECODE.test(e.name)) work += e.tdur;
+  }
+  return { work: work / 1_000_000, block: block / 1000 };
 }
 
 export default async function load(): Promise<Figure[]> {
@@ -74,12 +112,14 @@ export default async function load(): Promise<Figure[]> {
     args: [...SOFTWARE_GL, CPU_CANVAS],
   });
   try {
-    const visits = [];
+    const visits: Awaited<ReturnType<typeof visit>>[] = [];
     for (let i = 0; i < VISITS; i++) visits.push(await visit(browser, server.resolvedUrls?.local[0] ?? ''));
     // The quickest: the others were held up by whatever else the machine does.
-    const seconds = Math.min(...visits.map((v) => v.seconds));
+    const least = (of: 'seconds' | 'work' | 'block') => Math.min(...visits.map((v) => v[of]));
     return [
-      { what: 'from page load to the first playable frame', value: seconds, unit: 's', limit: 3 },
+      { what: 'from page load to the first playable frame', value: least('seconds'), unit: 's', limit: 3 },
+      { what: 'the same, in processor time', value: least('work'), unit: 's', limit: 3 },
+      { what: 'longest time that the loading card waits', value: least('block'), unit: 'ms', limit: 100 },
       { what: 'sent before the game can be played', value: visits[0].bytes / MB, unit: 'MB', limit: 12 },
     ];
   } finally {

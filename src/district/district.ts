@@ -1,4 +1,5 @@
 // The city around the grow room: makes its pieces in order, loads what they show, and drives them every frame.
+import { breath } from '../room/breath';
 import { LITE } from '../room/tex';
 import { loadCity } from './backdrop';
 import { createBikes } from './bikes';
@@ -39,28 +40,40 @@ export async function createDistrict(ctx: DistrictContext) {
   const { world, camL, tod } = site;
   const kit = createKit(site);
 
+  // The longest to load: on its way while the rest is built.
+  const models = loadModels(site);
   const building = createBuilding(site, kit);
+  await breath();
   const signs = createSigns(site, building);
   const interior = createInterior(site, kit, building);
+  await breath();
   createStreets(site, kit);
+  await breath();
   createTunnels(site, kit);
   createCanal(site, kit);
+  await breath();
   createMetro(site, kit);
   createTramStops(site, kit);
   createTram(site);
+  await breath();
   createFrontages(site, kit, (...slot) => car(site, ...slot));
+  await breath();
   createPark(site, kit);
+  await breath();
   createYard(site, kit);
+  await breath();
   const details = params.has('nodetails') ? null : createDetails(site, LITE);
+  await breath();
   createBikes(site);
   const sky = createSky(site);
   const people = createPeople(site);
   const hall = createHall(site, interior, people);
   const { updateKiez } = createTramMotion(site);
+  await breath();
 
   ctx.progress?.('Ładowanie dzielnicy: kamienice, auta, postacie…');
   await Promise.all([
-    loadModels(site),
+    models,
     interior.loadEspresso(),
     optional('auta', loadProps(site)),
     optional('rekwizyty', loadTamrel(site, interior.chairSlots)),
@@ -72,7 +85,9 @@ export async function createDistrict(ctx: DistrictContext) {
     if (!params.has('proc')) await plantTrees(world, site.TREES, { lite: LITE });
   }
 
+  await breath();
   people.populate();
+  await breath();
   hall.furnish();
   sky.setTod(1, 0);
 

@@ -62,8 +62,8 @@ export function createSite(ctx: DistrictContext) {
       return colVer;
     },
 
-    /** The camera in the district's frame, fresh each frame. */
-    camL: new Vector3(),
+    /** The camera in the district's frame, fresh each frame; in the grow room until the player first walks. */
+    camL: new Vector3(0, 1.7, -6),
     /** 1 by full day, 0 by night; and how far the player is inside the grow room. Last values of the daylight. */
     tod: { dayF: 1, inside: 0 },
 

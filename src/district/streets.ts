@@ -78,6 +78,8 @@ export function createStreets(site: Site, kit: Kit) {
 
   const paint = kit.mat({ color: '#e4dfd2', roughness: 0.8, map: wornPaint(), transparent: true });
   paint.depthWrite = false;
+  // Slush lies on it as on the asphalt below.
+  paint.userData.road = true;
   site.world.add(
     slabs.mesh(shaded(MAT.pavement)),
     stones.mesh(shaded(MAT.concrete, { color: '#cfcabf' })),

@@ -24,7 +24,7 @@ function meshes(root: Object3D) {
   return all;
 }
 
-beforeEach(() => {
+beforeEach(async () => {
   scene = new Scene();
   const tents = buildTents(scene);
   ({ shelf } = buildShelf(scene));
@@ -34,7 +34,7 @@ beforeEach(() => {
   scene.add(door);
   before = meshes(scene).length;
   const { w: W, d: D, h: Hh } = ROOM;
-  props = buildProps({ scene, W, D, Hh, tents, TENT, TENT_Z, desk, dry, shelf, SH, door });
+  props = await buildProps({ scene, W, D, Hh, tents, TENT, TENT_Z, desk, dry, shelf, SH, door });
   scene.updateMatrixWorld(true);
 });
 

@@ -2,6 +2,7 @@
 // the zones.
 import type { Group, Scene } from 'three';
 import type { ZoneRecord } from '../core/types';
+import { breath } from './breath';
 import { furnishDesk } from './props/desk';
 import { furnishDryingRack } from './props/drying';
 import { type GadgetSet, gadgetShades, roomGadgets, tentGadgets } from './props/gadgets';
@@ -44,9 +45,26 @@ export interface PropsApi {
 const SPIN = 14;
 const SWING = { angle: 0.8, speed: 0.4 };
 
-export function buildProps({ scene, W, D, Hh, tents, desk, dry, shelf, SH, door }: PropsContext): PropsApi {
+export async function buildProps({
+  scene,
+  W,
+  D,
+  Hh,
+  tents,
+  desk,
+  dry,
+  shelf,
+  SH,
+  door,
+}: PropsContext): Promise<PropsApi> {
   const spinning = tents.map(fitTent);
-  const gadgetSets = [roomGadgets(scene), ...tents.map(({ g }) => tentGadgets(g))];
+  await breath();
+  const gadgetSets = [roomGadgets(scene)];
+  for (const { g } of tents) {
+    await breath();
+    gadgetSets.push(tentGadgets(g));
+  }
+  await breath();
   const moveShades = gadgetShades(scene, gadgetSets);
   const office = furnishDesk(desk);
   furnishShelf(shelf, SH);

@@ -7,8 +7,8 @@ import { createWorld } from './world';
 
 // Without texture files: the painted floor, walls and doors have to do.
 let W: WorldApi;
-beforeAll(() => {
-  W = createWorld(document.createElement('canvas'));
+beforeAll(async () => {
+  W = await createWorld(document.createElement('canvas'));
 });
 
 const lights = () => {

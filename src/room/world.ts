@@ -2,6 +2,7 @@
 import { BoxGeometry, Group } from 'three';
 import { BACK_X, layout, ROOM, TENT, TENT_Z } from '../core/layout';
 import type { ZoneRecord } from '../core/types';
+import { breath } from './breath';
 import { buildDesk } from './desk';
 import { buildDoor } from './doors';
 import { buildDryingRack } from './drying';
@@ -19,8 +20,9 @@ import type { ClickTarget, WorldApi } from './types';
 import { buildFloor, buildWalls } from './walls';
 
 /** Textures have to be loaded before; the page's drawing canvas becomes the game's. */
-export function createWorld(canvas: HTMLCanvasElement): WorldApi {
+export async function createWorld(canvas: HTMLCanvasElement): Promise<WorldApi> {
   const stage = createStage(canvas);
+  await breath();
   const { scene, camera } = stage;
   buildFloor(scene);
   const walls = buildWalls(scene);
@@ -28,6 +30,7 @@ export function createWorld(canvas: HTMLCanvasElement): WorldApi {
   const { zones, spots } = layout();
 
   const tents = buildTents(scene);
+  await breath();
   const lampSlots = buildLampSlots(scene, zones);
   const shadowSpot = makeShadowSpot(scene);
   const { potGroups, setPot, setSoil } = buildPlaces(scene, spots);
@@ -35,6 +38,7 @@ export function createWorld(canvas: HTMLCanvasElement): WorldApi {
   const storage = buildShelf(scene);
   const rack = buildDryingRack(scene);
   const office = buildDesk(scene);
+  await breath();
   const { shelf } = storage;
   const { dry } = rack;
   const { desk } = office;
@@ -55,7 +59,8 @@ export function createWorld(canvas: HTMLCanvasElement): WorldApi {
   const dust = makeDust();
   scene.add(dust);
 
-  const props = buildProps({
+  await breath();
+  const props = await buildProps({
     scene,
     W: ROOM.w,
     D: ROOM.d,
@@ -69,6 +74,7 @@ export function createWorld(canvas: HTMLCanvasElement): WorldApi {
     SH,
     door,
   });
+  await breath();
   const tentsChanged = splitTents(tents, props.gadgetSets);
 
   const trim = boxTarget('trim', dry, [0.95, 0.95, 0.7], [-1.25, 0.48, 0.05]);

@@ -1,7 +1,9 @@
 // What the crosshair aims at while walking: everybody is asked in a fixed order, the first answer shows as a hint.
+
 import { tentOn } from '../core/env';
 import { LAYOUT } from '../core/layout';
 import { esc } from '../core/ledger';
+import type { PriceTag } from '../core/sections';
 import { G } from '../core/state';
 import { MUSHROOM_RACK } from '../player/fixtures';
 import type { MountedLamp } from '../player/stuff';
@@ -20,7 +22,7 @@ export type AimTarget =
   | { kind: 'bag' }
   /** The poster under the crosshair; none while one is carried. */
   | { kind: 'poster'; poster: ReturnType<typeof parts.wdeco.aim> }
-  | { kind: 'tag'; tag: unknown }
+  | { kind: 'tag'; tag: PriceTag }
   | { kind: 'door'; m: Movable }
   | { kind: 'fix'; m: Movable; use: FixtureUse }
   | { kind: 'mov'; m: Movable }

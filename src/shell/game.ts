@@ -5,10 +5,15 @@ import { advance, stepAll } from '../core/clock';
 import { give } from '../core/give';
 import { jarColor } from '../core/harvest';
 import { setHost } from '../core/host';
-import { BACK_X, DOOR_W, DOOR_X } from '../core/layout';
-import { esc, toast } from '../core/ledger';
+import { BACK_X, DOOR_W, DOOR_X, OFF } from '../core/layout';
+import { book, esc, toast } from '../core/ledger';
 import { save } from '../core/save';
 import { flags, G } from '../core/state';
+import { cal, PRICE_KWH } from '../core/time';
+import { createCacti } from '../crops/cactus';
+import { createMushDry } from '../crops/mushdry';
+import { createMushrooms } from '../crops/mushroom';
+import { createArcade } from '../games/arcade';
 import { sfx } from '../player/audio';
 import { createFixtures } from '../player/fixtures';
 import { createFPS } from '../player/fps';
@@ -23,6 +28,7 @@ import { PlantView } from '../room/render';
 import { preloadTex } from '../room/tex';
 import { createWorld } from '../room/world';
 import { createTags } from '../shop/tags';
+import { createTrash } from '../shop/trash';
 import { createVending } from '../shop/vending';
 import { installActions } from './actions';
 import {
@@ -59,7 +65,7 @@ import { installWalkKeys } from './walkkeys';
 
 const canvas = el<HTMLCanvasElement>('c');
 await preloadTex();
-const W = createWorld(canvas);
+const W = await createWorld(canvas);
 parts.W = W;
 const { renderer, scene, camera } = W;
 stageCameras.push(camera);
@@ -124,6 +130,8 @@ function statics(): Collider[] {
   if (now !== city) {
     city = now;
     joined = [...growWalls(true), ...now];
+    // A wall or a new counter may have come to stand where the player is.
+    queueMicrotask(() => parts.fps.unstuck());
   }
   return joined;
 }
@@ -210,7 +218,18 @@ parts.stuff = createStuff({
   onBin: (m) => parts.trash.onBin(m),
 });
 parts.hands = createHands({ renderer, camera });
-parts.trash = standins.noTrash();
+parts.trash = createTrash({
+  G: () => G,
+  stuff: parts.stuff,
+  hands: parts.hands,
+  scene,
+  camera,
+  dist: () => parts.D,
+  OFF,
+  sfx,
+  toast,
+  player: parts.fps.player,
+}) as standins.TrashApi;
 parts.combat = standins.noCombat();
 parts.phys = createPhys({
   scene,
@@ -246,8 +265,39 @@ parts.wdeco = createWallDeco({
   },
 });
 parts.tags = createTags({ scene, camera, stuff: parts.stuff, G: () => G, toast, esc, sfx, inSala });
-parts.mush = standins.noMushrooms();
-parts.cacti = standins.noCacti();
+parts.mush = createMushrooms({
+  scene,
+  camera,
+  G: () => G,
+  toast,
+  esc,
+  save,
+  onHarvest: (species, harvest) => parts.mushDry.addFresh(species, harvest),
+});
+parts.cacti = createCacti({
+  scene,
+  camera,
+  G: () => G,
+  toast,
+  esc,
+  save,
+  cal,
+  money: {
+    spend(amount, category, note) {
+      if (G.buds < amount) return false;
+      G.buds -= amount;
+      book('out', category, amount, note);
+      return true;
+    },
+    earn(amount, category, note) {
+      G.buds += amount;
+      book('in', category, amount, note);
+    },
+  },
+  openUI(on) {
+    if (!on && view.walk) parts.fps.lock();
+  },
+});
 parts.fixtures = createFixtures({ W, stuff: parts.stuff, G: () => G, scene, mush: parts.mush });
 parts.vend = createVending({
   scene,
@@ -261,8 +311,28 @@ parts.vend = createVending({
   sfx,
   inSala,
 });
-parts.arcade = standins.noArcade();
-parts.mushDry = standins.noMushDry();
+parts.arcade = createArcade({
+  G: () => G,
+  stuff: parts.stuff,
+  camera,
+  toast,
+  esc,
+  fps: parts.fps,
+  book,
+  save,
+  OFF,
+  onChange: renderTop,
+});
+parts.mushDry = createMushDry({
+  G: () => G,
+  stuff: parts.stuff,
+  toast,
+  esc,
+  fps: parts.fps,
+  save,
+  priceKwh: PRICE_KWH,
+  onChange: renderTop,
+});
 parts.touch = createTouch({
   fps: parts.fps,
   stage: el('stage'),

@@ -20,7 +20,7 @@ import { adoptLights, distOn, doors, hideUnseen, inGrow, showUnseen, updateDoors
 import { soilLook } from './spots';
 import { busy } from './start';
 import { el, paused, view } from './view';
-import { warmNew } from './warmup';
+import { isWarming, warmNew } from './warmup';
 
 declare global {
   /** Set from outside: the loop does nothing. */
@@ -45,7 +45,7 @@ export function loop(time = performance.now()) {
   const now = time / 1000;
   const dt = Math.max(0, Math.min(LONGEST, now - last));
   last = now;
-  if (!G || globalThis.__freeze) return;
+  if (!G || globalThis.__freeze || isWarming()) return;
 
   const stands = paused();
   const held = stands || busy() || view.modal === 'harvest' || view.modal === 'start';

@@ -10,7 +10,6 @@ import { makeLaptop } from './laptop';
 import { closeModal, renderModal } from './modals';
 import { renderAll, renderTop } from './panels';
 import { type Parts, parts } from './parts';
-import { noArcade, noCacti } from './standins';
 import { view } from './view';
 
 const nothing = () => {};
@@ -49,8 +48,8 @@ function fakeParts(): Partial<Parts> {
     })) as unknown as Parts['views'],
     ceiling: new Group() as unknown as Parts['ceiling'],
     laptop: makeLaptop(),
-    cacti: noCacti(),
-    arcade: noArcade(),
+    cacti: { ext: [] as unknown } as Parts['cacti'],
+    arcade: { finHtml: () => '' } as Parts['arcade'],
     touch: { on: false, set: nothing, menuHtml: () => '' },
     stuff: { markDirty: nothing, back: nothing, hotbar: nothing } as unknown as Parts['stuff'],
     wdeco: { back: () => false } as unknown as Parts['wdeco'],

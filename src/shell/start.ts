@@ -57,7 +57,7 @@ export async function start(quick: boolean, fresh: boolean, mode: GameMode = 'og
   enterView();
   if (loaded) placePlayer();
   renderAll();
-  warmup();
+  await warmup();
 }
 
 async function startFresh(quick: boolean, mode: GameMode) {

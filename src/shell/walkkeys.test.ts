@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import type { PriceTag } from '../core/sections';
 import { newState, setG } from '../core/state';
 import type { GameState } from '../core/types';
 import { type AimTarget, aim } from './aim';
@@ -63,7 +64,7 @@ beforeEach(() => {
 const mov = (type: string, rec = {}): AimTarget => ({ kind: 'mov', m: thing(type, rec) });
 const SHELF: AimTarget = { kind: 'fix', m: thing('fix'), use: 'storage' };
 const DOOR: AimTarget = { kind: 'door', m: thing('furn') };
-const TAG: AimTarget = { kind: 'tag', tag: {} };
+const TAG: AimTarget = { kind: 'tag', tag: {} as PriceTag };
 const GUEST: AimTarget = { kind: 'near', near: near('guest') };
 const SPOT: AimTarget = { kind: 'spot', id: 3 };
 

@@ -1,17 +1,23 @@
 // Shaders compile and textures upload at first use, which would stall the first step into the hall or the street. So
-// the whole scene is compiled once after start-up and drawn small from the places where the player will go, and what is
-// loaded later is warmed up in the background.
+// the whole scene is compiled once behind the loading card and drawn small from the places where the player will go,
+// and what is loaded later is warmed up in the background.
 import {
+  type Camera,
   HalfFloatType,
   type Material,
   type Mesh,
-  type Object3D,
+  Object3D,
   PerspectiveCamera,
+  type Scene,
+  Sprite,
   type Texture,
+  type WebGLRenderer,
   WebGLRenderTarget,
 } from 'three';
 import { DOOR_X, OFF } from '../core/layout';
+import { breath } from '../room/breath';
 import { parts } from './parts';
+import { hideProgress, showProgress } from './progress';
 import { usesFx } from './quality';
 import { distOn, setDistVisible } from './seen';
 import { stylize } from './style';
@@ -19,6 +25,8 @@ import { view } from './view';
 
 /** Seconds between two looks for new things. */
 const PERIOD = 1.5;
+/** Objects whose shaders are begun at once. */
+const PORTION = 40;
 const MAPS = [
   'map',
   'normalMap',
@@ -34,30 +42,74 @@ const uploaded = new WeakSet<Texture>();
 let target: WebGLRenderTarget | null = null;
 let camera: PerspectiveCamera | null = null;
 let warmed = false;
+let warming = false;
 let compiling = false;
-/** Objects in the scene when it was last looked at. */
-let objects = -1;
+const known = new WeakSet<Object3D>();
 let waited = 0;
+
+type Pause = () => Promise<unknown>;
+const nextFrame: Pause = () => new Promise(requestAnimationFrame);
+
+/** The first warm-up is going on: a frame now would wait for every shader that it meets. */
+export const isWarming = () => warming;
 
 /**
  * Compiles everything in the scene, hidden or not, in the variant that will draw: what goes into the finishing chain's
- * target has other shaders than what goes straight to the screen. In the background it gives a promise.
+ * target has other shaders than what goes straight to the screen. The first warm-up does it without holding the page up.
  */
-export function compileScene(inBackground = false): Promise<unknown> | null {
-  const { W, fx } = parts;
-  const before = W.renderer.getRenderTarget();
-  W.renderer.setRenderTarget(fx && usesFx() ? fx.target : null);
+export function compileScene() {
+  if (parts.D && !warmed) return;
+  aimed((renderer, scene, camera) => renderer.compile(scene, camera));
+}
+
+function aimed<T>(work: (renderer: WebGLRenderer, scene: Scene, camera: Camera) => T): T {
+  const { renderer, scene, camera } = parts.W;
+  const before = renderer.getRenderTarget();
+  renderer.setRenderTarget(parts.fx && usesFx() ? parts.fx.target : null);
   try {
-    if (inBackground) return W.renderer.compileAsync(W.scene, W.camera);
-    W.renderer.compile(W.scene, W.camera);
-    return null;
+    return work(renderer, scene, camera);
   } finally {
-    W.renderer.setRenderTarget(before);
+    renderer.setRenderTarget(before);
   }
 }
 
-/** Uploads the textures under `root` that were not yet; gives their number. */
-function warmTextures(root: Object3D): number {
+/** A few things at a time, with `pause` after each; completes when all are ready to draw. */
+async function compile(things: Object3D[], pause: Pause, foggy = true) {
+  const portion = new Object3D();
+  // The scene gives the lights.
+  portion.traverseVisible = () => {};
+  const ready: Promise<unknown>[] = [];
+  for (let i = 0; i < things.length; i += PORTION) {
+    portion.traverse = (see) => things.slice(i, i + PORTION).forEach(see);
+    const begun = aimed((renderer, scene, camera) => {
+      const { fog } = scene;
+      if (!foggy) scene.fog = null;
+      try {
+        return renderer.compileAsync(portion, camera, scene);
+      } finally {
+        scene.fog = fog;
+      }
+    });
+    ready.push(begun);
+    await pause();
+  }
+  await Promise.all(ready);
+}
+
+/** What has come into the scene since the last call. */
+function newThings(): Object3D[] {
+  const found: Object3D[] = [];
+  parts.W.scene.traverse((o) => {
+    if (known.has(o)) return;
+    known.add(o);
+    found.push(o);
+  });
+  return found;
+}
+
+/** Uploads the textures under `root` that were not yet; gives their number, without those of speech bubbles. */
+async function warmTextures(root: Object3D, pause: Pause): Promise<number> {
+  const fresh = new Set<Texture>();
   let n = 0;
   root.traverse((o) => {
     const { material = [] } = o as Partial<Mesh>;
@@ -66,19 +118,24 @@ function warmTextures(root: Object3D): number {
         const t = m[name];
         if (!t?.image || uploaded.has(t)) continue;
         uploaded.add(t);
-        n++;
-        try {
-          parts.W.renderer.initTexture(t);
-        } catch {
-          // It is tried again when it is drawn.
-        }
+        fresh.add(t);
+        if (!(o instanceof Sprite)) n++;
       }
   });
+  for (const t of fresh) {
+    try {
+      parts.W.renderer.initTexture(t);
+    } catch {
+      // It is tried again when it is drawn.
+    }
+    await pause();
+  }
   return n;
 }
 
+type Look = [x: number, y: number, z: number, tx: number, ty: number, tz: number];
 /** From where to where: through the hall's door, the hall both ways, the street both ways and across. */
-const LOOKS: [x: number, y: number, z: number, tx: number, ty: number, tz: number][] = [
+const LOOKS: Look[] = [
   [DOOR_X, 1.6, 3.2, DOOR_X, 1.4, OFF.z + 4],
   [0, 1.6, OFF.z + 6, 0, 1.2, OFF.z - 1],
   [0, 1.6, OFF.z + 6.5, 0, 1.4, OFF.z + 14],
@@ -87,74 +144,91 @@ const LOOKS: [x: number, y: number, z: number, tx: number, ty: number, tz: numbe
   [0, 1.6, OFF.z + 16, 0, 3, OFF.z + 40],
 ];
 
-function prerender() {
-  const { renderer, scene } = parts.W;
+/** Trial frames, with `pause` after each: in play they would otherwise hold one frame up for all six. */
+async function prerender(pause: Pause) {
   const start = performance.now();
-  const before = renderer.getRenderTarget();
-  const visible = distOn();
-  if (usesFx()) target ??= new WebGLRenderTarget(192, 128, { type: HalfFloatType });
-  // On the screen the next frame overwrites it.
-  renderer.setRenderTarget(usesFx() ? target : null);
-  setDistVisible(true);
-  renderer.shadowMap.needsUpdate = true;
-  camera ??= new PerspectiveCamera(75, 1.5, 0.05, 160);
   try {
-    for (const [x, y, z, tx, ty, tz] of LOOKS) {
-      camera.position.set(x, y, z);
-      camera.lookAt(tx, ty, tz);
-      renderer.render(scene, camera);
+    for (const look of LOOKS) {
+      trialFrame(look);
+      await pause();
     }
   } catch (e) {
     console.warn('próbne klatki', e);
   }
-  renderer.setRenderTarget(before);
-  setDistVisible(visible);
-  renderer.shadowMap.needsUpdate = true;
   console.info(`próbne klatki: ${Math.round(performance.now() - start)} ms`);
+}
+
+function trialFrame([x, y, z, tx, ty, tz]: Look) {
+  const { renderer, scene } = parts.W;
+  const before = renderer.getRenderTarget();
+  const visible = distOn();
+  if (usesFx()) target ??= new WebGLRenderTarget(192, 128, { type: HalfFloatType });
+  camera ??= new PerspectiveCamera(75, 1.5, 0.05, 160);
+  camera.position.set(x, y, z);
+  camera.lookAt(tx, ty, tz);
+  // On the screen the next frame overwrites it.
+  renderer.setRenderTarget(usesFx() ? target : null);
+  setDistVisible(true);
+  renderer.shadowMap.needsUpdate = true;
+  try {
+    renderer.render(scene, camera);
+  } finally {
+    renderer.setRenderTarget(before);
+    setDistVisible(visible);
+    renderer.shadowMap.needsUpdate = true;
+  }
 }
 
 /** Every frame while walking in the city: warms up what has been loaded since. */
 export async function warmNew(dt: number) {
-  if (!warmed || compiling) return;
+  if (!warmed || warming || compiling || !parts.D) return;
   waited += dt;
   if (waited < PERIOD) return;
   waited = 0;
-  const { renderer, scene } = parts.W;
-  let count = 0;
-  scene.traverse(() => {
-    count++;
-  });
-  if (count === objects) return;
-  objects = count;
+  const things = newThings();
+  if (!things.length) return;
   compiling = true;
+  const { renderer, scene } = parts.W;
   try {
     stylize(scene);
     const programs = renderer.info.programs?.length;
-    await compileScene(true);
-    if (warmTextures(scene) || renderer.info.programs?.length !== programs) prerender();
+    await compile(things, nextFrame);
+    if ((await warmTextures(scene, nextFrame)) || renderer.info.programs?.length !== programs)
+      await prerender(nextFrame);
   } catch (e) {
     console.warn('rozgrzewka', e);
   }
   compiling = false;
 }
 
-/** Once, when the first game has started in a finished city. */
-export function warmup() {
+/** Once, when the first game has started in a finished city. Frames stand still meanwhile. */
+export async function warmup() {
   const { D, W } = parts;
   if (warmed || !D) return;
-  warmed = true;
+  warmed = warming = true;
+  showProgress('Valtrop 3D', 'Wczytywanie gry…');
   const start = performance.now();
   try {
     // Its fog is part of every shader.
     D.applySky(true);
     stylize(W.scene);
-    compileScene();
-    W.renderer.compile(W.scene, W.camera);
-    warmTextures(W.scene);
-    prerender();
+    await compile(newThings(), breath);
+    await warmTextures(W.scene, breath);
+    await prerender(breath);
+    if (!view.walk) await warmOverview(breath);
   } catch (e) {
     console.warn('rozgrzewka', e);
   }
   if (!view.walk) D.applySky(false);
+  warming = false;
+  hideProgress();
   console.info(`rozgrzewka shaderów: ${Math.round(performance.now() - start)} ms`);
+  if (view.walk) void warmOverview(nextFrame).catch((e) => console.warn('rozgrzewka', e));
+}
+
+/** From above only the grow room is seen, and without fog: these are other shaders. */
+function warmOverview(pause: Pause) {
+  const room: Object3D[] = [];
+  for (const o of parts.W.scene.children) if (o !== parts.D?.world) o.traverse((part) => room.push(part));
+  return compile(room, pause, false);
 }

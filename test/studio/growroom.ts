@@ -29,7 +29,7 @@ export async function growRoom(width: number, height: number) {
   document.head.append(Object.assign(document.createElement('base'), { href: '/' }));
   await preloadTex();
   installAutoStyle();
-  const W = createWorld(document.createElement('canvas'));
+  const W = await createWorld(document.createElement('canvas'));
   parts.W = W;
   const { renderer, scene, camera } = W;
   renderer.setPixelRatio(1);

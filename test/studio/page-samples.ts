@@ -1,6 +1,7 @@
 // The main page filled with sample markup, without the game: page-samples.html?show=NAME shows one state of it.
 // Whoever writes a panel finds its markup here, and sees what the stylesheet makes of it.
 import { laptopSamples } from './page-samples/laptop';
+import { machineSamples } from './page-samples/machines';
 import { modalSamples } from './page-samples/modals';
 import { panelSamples } from './page-samples/panels';
 import { paintRoom } from './page-samples/room';
@@ -11,6 +12,7 @@ const samples: Record<string, () => void> = {
   ...stageSamples,
   ...modalSamples,
   ...laptopSamples,
+  ...machineSamples,
 };
 const query = new URLSearchParams(location.search);
 

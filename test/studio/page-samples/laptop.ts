@@ -34,7 +34,7 @@ function open(tab: string, data: Record<string, string>[] = []) {
     medals: [{ round: 1, place: 2, name: 'Ochra Kush' }],
   };
   parts.arcade = { finHtml: () => '' } as typeof parts.arcade;
-  parts.cacti = { update() {}, nearest: () => null, ext: LATER };
+  parts.cacti = { ext: LATER as unknown } as typeof parts.cacti;
   parts.laptop = makeLaptop();
   const press = (d: Record<string, string>) => parts.laptop.act(d, document.body);
   for (const d of data) press(d);

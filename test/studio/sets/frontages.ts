@@ -16,6 +16,7 @@ import { createBuilding } from '../../../src/district/building';
 import { createCanal } from '../../../src/district/canal';
 import { createFrontages } from '../../../src/district/frontages';
 import { createKit } from '../../../src/district/kit';
+import { car } from '../../../src/district/parkedcars';
 import { createSite } from '../../../src/district/site';
 import { createStreets } from '../../../src/district/streets';
 import { plantTrees } from '../../../src/district/trees';
@@ -95,7 +96,7 @@ export default async function frontages({ args, environment, renderer, save, wid
   site.world.position.set(0, 0, 0);
   const kit = createKit(site);
   const began = performance.now();
-  createFrontages(site, kit, () => {});
+  createFrontages(site, kit, (...slot) => car(site, ...slot));
   const took = performance.now() - began;
   const frontage = new Set(site.world.children);
   createBuilding(site, kit);

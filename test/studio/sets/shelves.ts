@@ -85,6 +85,11 @@ export default async function ({ args, scene, shoot }: Studio) {
     random: () => 0.5,
   });
   vending.update(0.1);
+  tags.sync();
+  const start = performance.now();
+  for (let k = 0; k < 200; k++) tags.sync();
+  const ms = (performance.now() - start) / 200;
+  console.warn(`${game.loose.length} pieces with ${tags.list().length} tags: ${ms.toFixed(2)} ms`);
 
   for (const view of args.view?.split(',') ?? Object.keys(VIEWS)) {
     const [piece, away, eye, look] = VIEWS[view];

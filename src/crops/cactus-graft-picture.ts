@@ -1,0 +1,65 @@
+// What the player sees while grafting: the cut faces of stock and scion with their rings of vascular tissue.
+import { TAU } from '../core/rng';
+import type { Stock } from './cactus-state';
+
+export interface Spot {
+  x: number;
+  y: number;
+}
+
+/** Width and height of the picture; all lengths here are in its units. */
+export const SIZE = 420;
+/** Radius of the scion. */
+export const SCION = 62;
+
+/** Radii. */
+export const STOCKS: Record<Stock, { disc: number; ring: number; scionRing: number; ribs: number }> = {
+  pere: { disc: 40, ring: 26, scionRing: 34, ribs: 0 },
+  trich: { disc: 110, ring: 60, scionRing: 42, ribs: 6 },
+};
+
+/** `t` is the time in seconds since the game began: the hand trembles. */
+export function drawGraft(g: CanvasRenderingContext2D, kind: Stock, stock: Spot, scion: Spot, t: number) {
+  const { disc, ring, scionRing, ribs } = STOCKS[kind];
+  g.clearRect(0, 0, SIZE, SIZE);
+  face(g, stock, disc, ribs, '#4c7f45', '#2f5a2c');
+  bundles(g, stock, ring, 6, '#d8e8b0');
+  const hand = { x: scion.x + 3 * Math.sin(7 * t), y: scion.y + 3 * Math.cos(5.3 * t) };
+  g.save();
+  // The stock's ring shows through.
+  g.globalAlpha = 0.8;
+  face(g, hand, SCION, 9, '#7d9c92', '#55736a');
+  g.restore();
+  bundles(g, hand, scionRing, 5, '#f0f6d8');
+}
+
+/** A cut through a plant: flesh within its skin. */
+function face(
+  g: CanvasRenderingContext2D,
+  { x, y }: Spot,
+  r: number,
+  ribs: number,
+  flesh: string,
+  skin: string,
+) {
+  g.beginPath();
+  for (let k = 0; k <= 120; k++) {
+    const a = (TAU * k) / 120;
+    const out = r * (1 + 0.035 * Math.cos(ribs * a));
+    g.lineTo(x + out * Math.cos(a), y + out * Math.sin(a));
+  }
+  g.closePath();
+  g.fillStyle = flesh;
+  g.fill();
+  g.lineWidth = 3;
+  g.strokeStyle = skin;
+  g.stroke();
+}
+
+function bundles(g: CanvasRenderingContext2D, { x, y }: Spot, r: number, width: number, color: string) {
+  g.beginPath();
+  g.arc(x, y, r, 0, TAU);
+  g.lineWidth = width;
+  g.strokeStyle = color;
+  g.stroke();
+}

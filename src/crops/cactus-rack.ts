@@ -1,0 +1,164 @@
+// The cacti's metal rack with its lamps, and the places on and beside it. Its frame: the middle of its footprint on the
+// floor, x along the shelves, the front faces +z.
+import {
+  type BufferGeometry,
+  CanvasTexture,
+  Group,
+  Mesh,
+  MeshStandardMaterial,
+  PlaneGeometry,
+  PointLight,
+  SRGBColorSpace,
+  type Texture,
+} from 'three';
+import { shade } from '../room/shade';
+import { Solid } from '../room/solid';
+
+/** In the grow room: its back to the right-hand wall. */
+export const RACK = {
+  x: 4.78,
+  z: -1.86,
+  ry: -Math.PI / 2,
+  w: 1.86,
+  d: 0.36,
+  h: 1.86,
+  levels: [0.32, 0.86, 1.4],
+};
+
+/** Cacti on the shelves are shown larger than they are: from the aisle they would be specks. */
+export const VIS = 1.8;
+
+export interface RackSlot {
+  x: number;
+  y: number;
+  z: number;
+  /** A pot on the floor, for Trichocereus. */
+  big: boolean;
+}
+
+const PER_SHELF = 6;
+const BESIDE = [-0.36, -0.06, 0.24];
+
+/** Shelf by shelf from the bottom, from left to right, then the floor; in the frames of their groups. */
+export const SLOTS: readonly RackSlot[] = [
+  ...RACK.levels.flatMap((y) =>
+    Array.from({ length: PER_SHELF }, (_, k) => ({
+      x: 0.16 - RACK.w / 2 + 0.308 * k,
+      y,
+      z: 0.02,
+      big: false,
+    })),
+  ),
+  ...BESIDE.map((z) => ({ x: 0, y: 0, z, big: true })),
+];
+
+const POST = { color: '#2b2d30', roughness: 0.5, metalness: 0.6 };
+const BOARD = { color: '#8d9094', roughness: 0.45, metalness: 0.5 };
+const LIT = { color: '#f4f1ff', glow: 1.3, light: 0.9 };
+const DIMMED = { color: '#3a3a40', glow: 0.05, light: 0 };
+const FONT = '"IBM Plex Sans", system-ui, sans-serif';
+
+export interface CactusRack {
+  root: Group;
+  /** The group in which a place lies. */
+  parentOf(slot: RackSlot): Group;
+  setWinter(winter: boolean): void;
+}
+
+export function buildRack(): CactusRack {
+  const root = new Group();
+  root.name = 'kaktusy';
+  const rack = new Group();
+  rack.position.set(RACK.x, 0, RACK.z);
+  rack.rotation.y = RACK.ry;
+  const floor = new Group();
+  floor.position.x = 4.66;
+  root.add(rack, floor);
+
+  const { w, d, h, levels } = RACK;
+  const frame = new Solid();
+  for (const x of [-w / 2, w / 2])
+    for (const z of [-d / 2, d / 2]) frame.box(0.03, h, 0.03, POST, x, h / 2, z);
+  for (const y of [...levels, h]) frame.box(w, 0.02, d, BOARD, 0, y - 0.01, 0);
+  // What the plates hang on.
+  frame.box(w, 0.025, 0.012, POST, 0, 0.12, d / 2);
+  for (const x of [-0.24, 0.24]) frame.box(0.014, 0.16, 0.006, POST, x, h + 0.07, d / 2 - 0.006);
+  frame.box(0.61, 0.11, 0.006, POST, 0, h + 0.1, d / 2 - 0.001);
+  frame.box(0.35, 0.095, 0.006, POST, 0.2 - w / 2 + 0.1, 0.12, d / 2 + 0.008);
+
+  const strips = new Solid();
+  for (const above of [...levels.slice(1), h])
+    for (const z of [-0.07, 0.07])
+      strips.box(w - 0.1, 0.012, 0.025, { color: '#ffffff' }, 0, above - 0.03, z);
+  const led = new MeshStandardMaterial({
+    color: LIT.color,
+    emissive: '#f6f0ff',
+    emissiveIntensity: LIT.glow,
+  });
+  led.userData.noStyle = true;
+  const glow = new PointLight('#f2ecff', LIT.light, 2.2, 1.6);
+  glow.position.set(0, 0.6 * h, 0.45);
+
+  const sign = plate(384, 64, 0.6, 0.1, (g) => write(g, 'KAKTUSY', '#1d1b16', '#9fc48a', 34));
+  sign.mesh.position.set(0, h + 0.1, d / 2 + 0.003);
+  let winter = false;
+  const mode = plate(256, 64, 0.34, 0.085, (g) =>
+    winter
+      ? write(g, '❄ TRYB ZIMOWY', '#23384f', '#bfe3ff', 26)
+      : write(g, '☀ SEZON WZROSTU', '#3b3524', '#ffe1a0', 26),
+  );
+  mode.mesh.position.set(0.2 - w / 2 + 0.1, 0.12, d / 2 + 0.012);
+  rack.add(frame.mesh(), strips.mesh(led, false), glow, sign.mesh, mode.mesh, shade(w, d));
+
+  return {
+    root,
+    parentOf: ({ big }) => (big ? floor : rack),
+    setWinter(on) {
+      const { color, glow: shine, light } = on ? DIMMED : LIT;
+      led.emissiveIntensity = shine;
+      led.color.set(color);
+      // A light that were hidden would recompile every shader.
+      glow.intensity = light;
+      if (on === winter) return;
+      winter = on;
+      mode.redraw();
+    },
+  };
+}
+
+type Draw = (g: CanvasRenderingContext2D) => void;
+
+function write(g: CanvasRenderingContext2D, text: string, ground: string, color: string, size: number) {
+  const { width, height } = g.canvas;
+  g.fillStyle = ground;
+  g.fillRect(0, 0, width, height);
+  g.fillStyle = color;
+  g.textAlign = 'center';
+  g.textBaseline = 'middle';
+  g.font = `bold ${size}px ${FONT}`;
+  g.fillText(text, width / 2, height / 2 + 2, width - 12);
+}
+
+/** A painted sign; the interface's font may arrive after the first painting. */
+function plate(pixelsW: number, pixelsH: number, w: number, h: number, draw: Draw) {
+  const canvas = document.createElement('canvas');
+  canvas.width = pixelsW;
+  canvas.height = pixelsH;
+  const g = canvas.getContext('2d');
+  const map: Texture = new CanvasTexture(canvas);
+  map.colorSpace = SRGBColorSpace;
+  map.anisotropy = 4;
+  const redraw = () => {
+    if (g) draw(g);
+    map.needsUpdate = true;
+  };
+  redraw();
+  document.fonts
+    .load(`bold 30px ${FONT}`, 'KAKTUSY')
+    .then((faces) => faces.length && redraw())
+    .catch(() => {});
+  const material = new MeshStandardMaterial({ map, roughness: 0.6 });
+  material.userData.noStyle = true;
+  const geometry: BufferGeometry = new PlaneGeometry(w, h);
+  return { mesh: new Mesh(geometry, material), redraw };
+}

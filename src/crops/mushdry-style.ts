@@ -1,0 +1,146 @@
+/** The panel's looks; colours and buttons are the page's own. */
+export const STYLE = /* css */ `
+#mdry {
+  position: fixed;
+  inset: 0;
+  z-index: 60;
+  display: grid;
+  place-items: center;
+  padding: calc(12px + var(--sat)) calc(12px + var(--sar)) calc(12px + var(--sab)) calc(12px + var(--sal));
+  background: rgb(10 8 5 / 72%);
+}
+#mdry > div {
+  width: min(680px, 100%);
+  max-height: 100%;
+  padding: 0 22px 18px;
+  border: 1px solid #463b2d;
+  border-radius: 18px;
+  background: linear-gradient(#26201a, #1c1712 420px);
+  box-shadow: var(--shadow);
+  overflow: hidden auto;
+  overscroll-behavior: contain;
+  scrollbar-width: thin;
+  scrollbar-color: #463c2e transparent;
+}
+#mdry header {
+  position: sticky;
+  top: 0;
+  z-index: 1;
+  display: flex;
+  align-items: center;
+  gap: 12px;
+  margin: 0 -22px;
+  padding: 12px 14px 10px 22px;
+  background: linear-gradient(#26201a 82%, transparent);
+}
+#mdry h2 {
+  flex: 1;
+  font-size: 20px;
+}
+#mdry header .btn {
+  flex: none;
+}
+#mdry h3 {
+  margin: 20px 0 2px;
+  color: var(--muted);
+  font: 600 12px var(--sans);
+  letter-spacing: 0.06em;
+  text-transform: uppercase;
+}
+#mdry .set {
+  gap: 10px 16px;
+}
+#mdry .set > span {
+  display: flex;
+  align-items: center;
+  gap: 6px;
+}
+#mdry .set i {
+  color: var(--muted);
+  font-style: normal;
+}
+#mdry .set b {
+  min-width: 56px;
+  font-variant-numeric: tabular-nums;
+  text-align: center;
+}
+#mdry .btn.step {
+  width: 38px;
+  padding: 0;
+  font-size: 17px;
+}
+#mdry .btn.run {
+  border-color: var(--moss);
+  background: var(--moss);
+  color: #171d0c;
+}
+#mdry .it {
+  display: grid;
+  grid-template-columns: 56px 1fr auto;
+  align-items: center;
+  gap: 4px 12px;
+  padding: 10px 0;
+  border-top: 1px solid var(--line);
+}
+#mdry h3 + .it {
+  border: 0;
+}
+#mdry .it > i {
+  font-size: 25px;
+  font-style: normal;
+  text-align: center;
+}
+#mdry .tray > i {
+  color: var(--muted);
+  font-size: 13px;
+  text-align: left;
+}
+#mdry .it small {
+  display: block;
+  color: var(--muted);
+  line-height: 1.45;
+}
+#mdry .it small.num {
+  display: inline;
+  font-variant-numeric: tabular-nums;
+}
+#mdry .it small b:not(.rust) {
+  color: var(--ink);
+}
+#mdry .it > span {
+  display: flex;
+  flex-wrap: wrap;
+  justify-content: end;
+  gap: 6px;
+}
+#mdry .bar {
+  height: 5px;
+  margin-top: 6px;
+  border-radius: 3px;
+  background: var(--deep);
+  overflow: hidden;
+}
+#mdry .bar i {
+  display: block;
+  height: 100%;
+}
+@media (max-width: 560px) {
+  #mdry > div {
+    padding-inline: 16px;
+  }
+  #mdry header {
+    margin-inline: -16px;
+    padding-left: 16px;
+  }
+  #mdry h2 {
+    font-size: 17px;
+  }
+  #mdry .it > span {
+    grid-column: 2 / -1;
+    justify-content: start;
+  }
+  #mdry .it > span:empty {
+    display: none;
+  }
+}
+`;

@@ -1,0 +1,272 @@
+// Mushrooms: a rack of grow boxes that live by the plant clock. A garden comes with one box of every species; a career
+// starts without any.
+import { type Camera, Group, type Scene, Vector3 } from 'three';
+import { type Random, RNG } from '../core/rng';
+import type { GameState } from '../core/types';
+import type { NearHint } from '../player/types';
+import { FIRST_MOLD, fixBox, isDead, type MushBox, newBox, ROOM_TEMP, stepBox } from './mushroom-box';
+import { airBox, canHarvest, cleanBox, type FlushHarvest, harvestBox, sprayBox } from './mushroom-care';
+import { boxHint, starRow } from './mushroom-hint';
+import { areNeighbours, buildRack, SLOTS } from './mushroom-rack';
+import { byId, MUSH, type MushSpecies } from './mushroom-species';
+import { type BoxViewApi, createBoxView } from './mushroom-view';
+
+export interface MushroomsContext {
+  scene: Scene;
+  camera: Camera;
+  G: () => GameState | undefined;
+  /** Markup. */
+  toast: (markup: string, ok?: boolean) => void;
+  esc: (value: unknown) => string;
+  save?: () => unknown;
+  /** Takes a harvest; what it says goes with the news of it. */
+  onHarvest?: (species: MushSpecies, harvest: FlushHarvest) => string | undefined;
+  random?: Random;
+}
+
+export type MushroomsApi = ReturnType<typeof createMushrooms>;
+
+/** Saved with the game. */
+export interface MushState {
+  v: number;
+  /** The plant day up to which the boxes have lived. */
+  last?: number;
+  boxes: MushBox[];
+}
+
+interface View extends BoxViewApi {
+  /** What the player aims at: the top of the block, in the world. */
+  wp: Vector3;
+}
+
+const REACH = 1.7;
+/** Cosine of the angle between the crosshair and a box that is aimed at. */
+const CONE = 0.965;
+/** Frames between two looks at boxes that nothing happens to. */
+const EACH = 6;
+/** Chance a day that mould takes the next box. */
+const SPREAD = 0.15;
+
+/** Growth of a new garden's boxes: every stage is there to be seen. */
+const AGES: Record<string, number> = {
+  bplus: 10.8,
+  gt: 11.6,
+  ecu: 9.6,
+  cambo: 9.2,
+  maza: 11.3,
+  tc: 10.2,
+  tidal: 11.8,
+  albino: 8.2,
+  jf: 10.9,
+  bm: 12.6,
+  pe: 9.6,
+  enigma: 24,
+};
+
+export const demoState = (day: number): MushState => ({
+  v: 2,
+  last: day,
+  boxes: MUSH.map(({ id }, slot) => ({
+    ...newBox(id, 1000 + 77 * slot),
+    slot,
+    hum: 93,
+    air: 80,
+    age: AGES[id],
+  })),
+});
+
+export function createMushrooms(ctx: MushroomsContext) {
+  const { scene, camera, G, toast, esc, save, random = RNG } = ctx;
+  const root = new Group();
+  root.name = 'grzyby';
+  const rack = buildRack();
+  root.add(rack);
+  scene.add(root);
+
+  let game: GameState | undefined;
+  let views: View[] = [];
+  let countdown = 0;
+  let drawnDay = 0;
+  let dirty = false;
+
+  const stateOf = (g: GameState) => g.mush as MushState | undefined;
+  /** The room itself is zone 0. */
+  const envOf = (g: GameState) => ({ temp: g.zones[0]?.temp ?? ROOM_TEMP });
+  const say = (S: MushSpecies, text: string, ok?: boolean) => toast(`${esc(S.name)}: ${text}`, ok);
+
+  function rebuild(g: GameState) {
+    for (const view of views) view.dispose();
+    views = [];
+    const state = stateOf(g);
+    if (!state) return;
+    for (const box of state.boxes) {
+      fixBox(box, g.day);
+      const place = SLOTS[box.slot ?? -1];
+      if (!place || !byId(box.s)) continue;
+      const view = Object.assign(createBoxView(rack, box), { wp: new Vector3() });
+      view.group.position.set(place.x, place.y, place.z);
+      views.push(view);
+    }
+    state.last ??= g.day;
+    refresh();
+  }
+
+  /** After the rack has moved. */
+  function refresh() {
+    for (const { group, wp } of views) {
+      group.getWorldPosition(wp);
+      wp.y += 0.07;
+    }
+    dirty = true;
+  }
+
+  // Time
+
+  function live(g: GameState, state: MushState) {
+    const days = g.day - (state.last ?? g.day);
+    if (days >= 0 && days <= 0.002) return;
+    state.last = g.day;
+    if (days < 0) return;
+    const env = envOf(g);
+    for (const { B, S } of views)
+      for (const [kind, message] of stepBox(B, days, env, random)) {
+        // Old news by the end of a long absence.
+        if (kind === 'leggy' && B.leggy >= 0.4) continue;
+        say(S, message, kind === 'leggy' || kind === 'dry');
+      }
+    spreadMold(days);
+  }
+
+  function spreadMold(days: number) {
+    for (const { B: from } of views) {
+      if (from.mold <= 0.5 || from.ruined) continue;
+      for (const { B: to, S } of views) {
+        if (to.mold > 0 || to.done || !areNeighbours(from.slot ?? -1, to.slot ?? -1)) continue;
+        if (random() >= days * SPREAD) continue;
+        to.mold = FIRST_MOLD;
+        say(S, 'zielona zaraza przeszła z sąsiedniego pojemnika!', false);
+      }
+    }
+  }
+
+  /** Every frame. */
+  function update(_now: number, dt = 0.016) {
+    const g = G();
+    if (!g) return;
+    if (g !== game) {
+      game = g;
+      if (!g.mush && g.mode !== 'kariera') g.mush = demoState(g.day);
+      rebuild(g);
+    }
+    const state = stateOf(g);
+    if (!views.length || !state) return;
+    live(g, state);
+
+    countdown--;
+    const moving = views.some(isMoving);
+    if (!dirty && !moving && countdown > 0 && Math.abs(g.day - drawnDay) < 0.004) return;
+    countdown = EACH;
+    dirty = false;
+    drawnDay = g.day;
+    for (const view of views) view.update(moving ? dt : 0.1);
+  }
+
+  // The player
+
+  const eye = new Vector3();
+  const ahead = new Vector3();
+  const to = new Vector3();
+
+  function aimed(): View | null {
+    camera.getWorldPosition(eye);
+    camera.getWorldDirection(ahead);
+    let best: View | null = null;
+    let most = CONE;
+    for (const view of views) {
+      const distance = to.subVectors(view.wp, eye).length();
+      const cos = to.dot(ahead) / distance;
+      if (distance > REACH || cos <= most) continue;
+      most = cos;
+      best = view;
+    }
+    return best;
+  }
+
+  function nearest(): NearHint | null {
+    const g = G();
+    const view = g && g === game ? aimed() : null;
+    if (!g || !view) return null;
+    const { B, S } = view;
+    const done = (message: string | null) => {
+      if (message) say(S, message);
+      dirty = true;
+      void save?.();
+    };
+    return {
+      text: boxHint(B, S, envOf(g), esc),
+      act() {
+        if (canHarvest(B)) harvest(view);
+        else if (isDead(B)) toast('Blok wyczerpany. Naciśnij X, żeby założyć nowy.', false);
+        else done(sprayBox(B));
+      },
+      key: {
+        KeyF() {
+          const message = airBox(B, g.day);
+          if (message) view.pulse('air');
+          done(message);
+        },
+        KeyR: () => done(cleanBox(B)),
+        KeyG: () => done(sprayBox(B)),
+        KeyX() {
+          if (isDead(B) || B.mold > 0) replace(g, view);
+          else toast('Ten blok jest zdrowy, nie trzeba go wyrzucać.', false);
+        },
+      },
+    };
+  }
+
+  function harvest({ B, S }: View) {
+    const r = harvestBox(B);
+    dirty = true;
+    const advice = ctx.onHarvest?.(S, r) ?? '';
+    void save?.();
+    const over = r.over > 0.2 ? ' Przejrzałe.' : '';
+    const next = r.last ? 'Blok wyczerpany.' : `Odpoczynek, potem rzut ${B.flush}.`;
+    const got = `zebrano ok. ${r.fresh} g świeżych (≈ ${r.dry} g suszu), jakość ${starRow(r.stars)}.`;
+    say(S, `${got}${over} ${next} ${advice}`.trimEnd());
+  }
+
+  /** A new block of the same species. */
+  function replace(g: GameState, { B, S }: View) {
+    const boxes = stateOf(g)?.boxes ?? [];
+    const i = boxes.indexOf(B);
+    if (i < 0) return;
+    boxes[i] = { ...newBox(B.s, (B.seed * 13 + 7) % 99991), slot: B.slot };
+    const old = B.ruined || B.mold > 0 ? 'zakażony blok wyniesiony w worku' : 'zużyty blok do kompostu';
+    say(S, `${old}, nowy blok w pojemniku.`);
+    rebuild(g);
+    void save?.();
+  }
+
+  return {
+    update,
+    nearest,
+    root,
+    MUSH,
+    refresh,
+    /** For debugging: a new garden's boxes, whatever the mode. */
+    reset() {
+      const g = G();
+      if (!g) return;
+      game = g;
+      g.mush = demoState(g.day);
+      rebuild(g);
+    },
+    /** What stands on the rack. */
+    get boxes(): readonly View[] {
+      return views;
+    },
+  };
+}
+
+const isMoving = (view: View) => view.animating;

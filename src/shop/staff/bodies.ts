@@ -1,0 +1,91 @@
+// The workers who are in the world, with what is written over their heads.
+import type { WorkerRecord } from '../../core/sections';
+import type { StaffContext } from '../staff';
+import { createLabels } from './labels';
+import { ROLES } from './roles';
+import type { FloorPoint, WorkerBody } from './worker';
+
+/** Seconds that a saying stays. */
+const SAYING = 3.5;
+
+export type Say = (body: WorkerBody, text: string, sec?: number) => void;
+export type Bodies = ReturnType<typeof createBodies>;
+
+export function createBodies({ scene, stuff, getD }: StaffContext) {
+  const workers = new Map<number, WorkerBody>();
+  const labels = createLabels();
+
+  /** Nothing without a city: it makes the figures. */
+  function spawn(rec: WorkerRecord, at: FloorPoint): WorkerBody | null {
+    const D = getD();
+    if (!D) return null;
+    const p = D.makeNPC(rec.model ?? rec.id);
+    const { o, anim } = p;
+    o.position.set(at.x, D.groundY(at.x, at.z), at.z);
+    o.rotation.y = 0;
+    o.visible = true;
+    const lab = labels.make();
+    // The walker's obstacles are found by looking through the scene.
+    o.userData.noCollide = lab.userData.noCollide = true;
+    scene.add(o, lab);
+    const body: WorkerBody = {
+      rec,
+      p,
+      o,
+      anim,
+      lab,
+      labTxt: '',
+      sayT: 0,
+      path: [],
+      steps: [],
+      cur: null,
+      t: 0,
+      face: 0,
+      mv: 0,
+      wait: 0,
+      leaving: false,
+      talk: false,
+      fireArm: 0,
+      acc: 0,
+      skip: 0,
+    };
+    setLabel(body);
+    workers.set(rec.id, body);
+    return body;
+  }
+
+  /** Lets go of everything: a carried jar is back where it was taken. */
+  function abort(body: WorkerBody) {
+    if (body.jar) {
+      delete body.jar.staffHeld;
+      body.jar = undefined;
+      stuff.markDirty();
+    }
+    body.slot = undefined;
+    body.steps = [];
+    body.path = [];
+    body.cur = null;
+  }
+
+  function remove(body: WorkerBody) {
+    body.talk = false;
+    abort(body);
+    body.o.removeFromParent();
+    labels.drop(body.lab);
+    workers.delete(body.rec.id);
+  }
+
+  /** Without a text the worker's name. */
+  function setLabel(body: WorkerBody, text = `${ROLES[body.rec.role].icon} ${body.rec.name}`) {
+    if (text === body.labTxt) return;
+    body.labTxt = text;
+    labels.write(body.lab, text);
+  }
+
+  const say: Say = (body, text, sec = SAYING) => {
+    body.sayT = sec;
+    setLabel(body, text);
+  };
+
+  return { workers, spawn, abort, remove, setLabel, say };
+}
