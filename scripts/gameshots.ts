@@ -101,7 +101,12 @@ export async function shootGame(
     localStorage.setItem('vt3d-q', q);
     localStorage.setItem('vt3d-lang', 'pl');
   }, quality);
-  const ready = () => page.waitForFunction(() => globalThis.valtrop?.G, null, PATIENCE);
+  const ready = () =>
+    page.waitForFunction(
+      () => globalThis.valtrop?.G && document.getElementById('overlay')?.hidden,
+      null,
+      PATIENCE,
+    );
   await page.goto(origin);
   await ready();
   if (GAMES[game]) {

@@ -9,6 +9,8 @@ import { openPage } from '../page';
 const PATIENCE = { timeout: 600_000 };
 const FRAMES = 600;
 const CITY_FRAMES = 100;
+/** Until what has just been loaded is warmed up. */
+const SETTLE = 200;
 const MOST = { draws: { low: 350, high: 700 }, median: 6, p95: 12 };
 /** Where much of the city is seen. */
 const CITY = ['front', 'west', 'east', 'bridge', 'hall', 'yard'];
@@ -37,9 +39,17 @@ function prepare() {
   });
 }
 
+/** The game has started, and nothing covers it. */
+const ready = (page: Page) =>
+  page.waitForFunction(
+    () => globalThis.valtrop?.G && document.getElementById('overlay')?.hidden,
+    null,
+    PATIENCE,
+  );
+
 /** A garden in which every place has a grown plant. */
 async function plant(page: Page) {
-  await page.waitForFunction(() => globalThis.valtrop?.view.modal === 'start', null, PATIENCE);
+  await ready(page);
   await page.locator('#modalCard [data-demo="1"]').dispatchEvent('click', undefined, PATIENCE);
   await page.waitForFunction(() => (globalThis.valtrop?.G.inv.jars.length ?? 0) > 0, null, PATIENCE);
   await page.evaluate(async () => {
@@ -115,7 +125,7 @@ async function walk(page: Page) {
 }
 
 /** The most draw calls of a frame at a place of the city, once the tram is there. */
-const visit = (page: Page, [x, z, yaw, pitch = 0]: Stand) =>
+const visit = (page: Page, [x, z, yaw, pitch = 0]: Stand, frames = CITY_FRAMES) =>
   page.evaluate(
     async ({ x, z, yaw, pitch, frames }) => {
       const v = globalThis.valtrop;
@@ -140,7 +150,7 @@ const visit = (page: Page, [x, z, yaw, pitch = 0]: Stand) =>
       }
       return most;
     },
-    { x, z, yaw, pitch, frames: CITY_FRAMES },
+    { x, z, yaw, pitch, frames },
   );
 
 /** The worst of the city's places for each budget. */
@@ -150,6 +160,7 @@ async function city(page: Page, quality: Quality): Promise<Figure[]> {
     if (value > (worst.get(what)?.value ?? -1))
       worst.set(what, { what: `${what}, city, ${quality} (${place})`, value, unit, limit });
   };
+  await visit(page, PLACES[CITY[0]].stand ?? [0, 0, 0], SETTLE);
   for (const place of CITY) {
     let calls = 0;
     const times = await timed(page, async () => {
@@ -177,7 +188,7 @@ export default async function frame(): Promise<Figure[]> {
     const cityHigh = await city(page, 'high');
     await page.evaluate(() => localStorage.setItem('vt3d-q', 'low'));
     await page.reload();
-    await page.waitForFunction(() => globalThis.valtrop?.G?.spots[0].plant, null, PATIENCE);
+    await ready(page);
     const low = await draws(page);
     return [
       { what: 'script of a frame, median', value: share(times, 0.5), unit: 'ms', limit: MOST.median },

@@ -17,6 +17,7 @@ const MB = 1_000_000;
 /** Names of threads and events in the browser's trace. */
 const PAGE = 'CrRendererMain';
 const NETWORK = /^(Chrome_IOThread|NetworkService|ThreadPoolSingleThreadSharedForegroundBlocking)/;
+const TASK = 'ThreadControllerImpl::RunTask';
 const DECODE = /^(Decode Image|Decode LazyPixelRef)$/;
 
 declare global {
@@ -96,7 +97,7 @@ function measured(events: TraceEvent[]) {
   for (const e of events) {
     if (e.ph !== 'X' || !e.tdur || e.ts > end) continue;
     const name = names.get(thread(e)) ?? '';
-    const task = e.name === 'RunTask';
+    const task = e.name === TASK;
     if (task && name === PAGE) block = Math.max(block, e.tdur);
     if (task ? name === PAGE || NETWORK.test(name) : name !== PAGE && DECODE.test(e.name)) work += e.tdur;
   }

@@ -63,6 +63,26 @@ test('a burst of saves is written twice: at once, and with the newest state', as
   expect(put).toHaveBeenCalledTimes(2);
 });
 
+test('a page that is being left writes before its last turn ends', async () => {
+  await page.save(true);
+  const commit = vi.spyOn(IDBTransaction.prototype, 'commit');
+  G.buds = 7;
+  void page.save(true);
+  expect(commit).toHaveBeenCalledOnce();
+  await vi.waitFor(async () => expect(await money()).toBe(7));
+});
+
+test('a lost connection costs no more than one save', async () => {
+  await page.save(true);
+  vi.spyOn(IDBDatabase.prototype, 'transaction').mockImplementationOnce(() => {
+    throw new DOMException('lost', 'InvalidStateError');
+  });
+  expect(await page.save(true)).toBe(false);
+  G.buds = 8;
+  expect(await page.save(true)).toBe(true);
+  expect(await money()).toBe(8);
+});
+
 test('saving now does not wait, and never falls behind an older write', async () => {
   const started = performance.now();
   G.buds = 1;

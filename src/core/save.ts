@@ -42,6 +42,9 @@ let stored: string | undefined;
 /** The record could not be read, or its game did not start. */
 let unread = false;
 
+/** Stays open: a page that is being left can still write, but has no turn left to open the store. */
+let db: IDBDatabase | null = null;
+
 /**
  * Saves the game, at once or within about a second. Settles when the game, as it then is, has been written, with true;
  * a failure shows in the status line. During a hold nothing is written.
@@ -188,6 +191,8 @@ async function replaceRecord(text?: string): Promise<boolean> {
     const replace = () => {
       if (text === undefined) store.delete(KEY);
       else store.put(text, KEY);
+      // Else it would wait for this page's next turn.
+      store.transaction.commit();
     };
     if (!unread && !inBackground()) {
       replace();
@@ -215,16 +220,19 @@ function readRecord(): Promise<string | undefined> {
 
 /** Runs `work` in a transaction of its own; settles once everything is in the store, or nothing. */
 async function inStore(mode: IDBTransactionMode, work: (store: IDBObjectStore) => void): Promise<void> {
-  const db = await openStore();
+  const opened = db ?? (await openStore());
   try {
     await new Promise<void>((resolve, reject) => {
-      const transaction = db.transaction(STORE, mode);
+      const transaction = opened.transaction(STORE, mode);
       transaction.oncomplete = () => resolve();
       transaction.onabort = () => reject(transaction.error);
       work(transaction.objectStore(STORE));
     });
-  } finally {
-    db.close();
+  } catch (e) {
+    // Some phones cut the connection of a sleeping page without a word: the next save opens another.
+    opened.close();
+    db = null;
+    throw e;
   }
 }
 
@@ -232,8 +240,19 @@ function openStore(): Promise<IDBDatabase> {
   return new Promise((resolve, reject) => {
     const request = indexedDB.open(DB, 1);
     request.onupgradeneeded = () => request.result.createObjectStore(STORE);
-    request.onsuccess = () => resolve(request.result);
     request.onerror = () => reject(request.error);
+    request.onsuccess = () => {
+      const opened = request.result;
+      db = opened;
+      const forget = () => {
+        opened.close();
+        if (db === opened) db = null;
+      };
+      opened.onclose = forget;
+      // Somebody wants to delete the store.
+      opened.onversionchange = forget;
+      resolve(opened);
+    };
   });
 }
 

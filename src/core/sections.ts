@@ -116,7 +116,7 @@ export interface WorkerRecord {
   /** The last calendar day that was paid. */
   paidTo?: number;
   stats?: Counts;
-  today?: { d: number; done?: Record<string, boolean>; [count: string]: unknown };
+  today?: { d: number; done?: Record<string, boolean | number>; [count: string]: unknown };
   /** Calendar times: end of the bonus, last raise. */
   boost?: number;
   raised?: number;

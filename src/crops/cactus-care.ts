@@ -143,6 +143,7 @@ export function createCare(
           done('Siewki wyrzucone.');
         },
       ],
+      ['T', '', toggleWinter],
     ];
   }
 

@@ -28,6 +28,9 @@ export function drawGraft(g: CanvasRenderingContext2D, kind: Stock, stock: Spot,
   g.save();
   // The stock's ring shows through.
   g.globalAlpha = 0.8;
+  g.shadowColor = 'rgba(0, 0, 0, 0.5)';
+  g.shadowBlur = 14;
+  g.shadowOffsetY = 5;
   face(g, hand, SCION, 9, '#7d9c92', '#55736a');
   g.restore();
   bundles(g, hand, scionRing, 5, '#f0f6d8');
@@ -51,6 +54,14 @@ function face(
   g.closePath();
   g.fillStyle = flesh;
   g.fill();
+  g.shadowColor = 'transparent';
+  // Wet and paler towards the pith.
+  const shine = g.createRadialGradient(x - 0.2 * r, y - 0.25 * r, 0, x, y, r);
+  shine.addColorStop(0, 'rgba(240, 255, 225, 0.2)');
+  shine.addColorStop(0.7, 'rgba(240, 255, 225, 0)');
+  shine.addColorStop(1, 'rgba(10, 30, 15, 0.18)');
+  g.fillStyle = shine;
+  g.fill();
   g.lineWidth = 3;
   g.strokeStyle = skin;
   g.stroke();
@@ -62,4 +73,10 @@ function bundles(g: CanvasRenderingContext2D, { x, y }: Spot, r: number, width: 
   g.lineWidth = width;
   g.strokeStyle = color;
   g.stroke();
+  // Strands within the ring.
+  g.setLineDash([width / 2, width]);
+  g.lineWidth = width / 2;
+  g.strokeStyle = 'rgba(90, 120, 60, 0.45)';
+  g.stroke();
+  g.setLineDash([]);
 }

@@ -141,43 +141,29 @@ export function createGrafting({ esc, openUI }: Context, bench: CactusBench) {
 
     // A finger would cover what it aims with: it pushes the scion from wherever it lies. A tap beside the scion brings it
     // there, one on the scion is the click.
-    let finger: { id: number; from: Spot; last: Spot; moved: boolean } | null = null;
+    let finger: { id: number; x: number; y: number; way: number } | null = null;
 
-    canvas.addEventListener('pointerdown', (e) => {
-      if (e.pointerType !== 'touch' || finger) return;
-      const at = { x: e.clientX, y: e.clientY };
-      finger = { id: e.pointerId, from: at, last: at, moved: false };
-      canvas.setPointerCapture(e.pointerId);
+    canvas.addEventListener('pointerdown', ({ pointerType, isPrimary, pointerId, clientX, clientY }) => {
+      if (!isPrimary) return;
+      finger = pointerType === 'touch' ? { id: pointerId, x: clientX, y: clientY, way: 0 } : null;
     });
     canvas.addEventListener('pointermove', (e) => {
-      if (e.pointerType !== 'touch') {
-        Object.assign(scion, spotOf(e));
-        return;
-      }
+      if (e.pointerType !== 'touch') Object.assign(scion, spotOf(e));
       if (finger?.id !== e.pointerId) return;
-      const { from, last } = finger;
-      finger.moved ||= Math.hypot(e.clientX - from.x, e.clientY - from.y) > TAP;
+      const [dx, dy] = [e.clientX - finger.x, e.clientY - finger.y];
+      finger.way += Math.hypot(dx, dy);
+      finger.x = e.clientX;
+      finger.y = e.clientY;
+      if (finger.way <= TAP) return;
       const scale = SIZE / canvas.getBoundingClientRect().width;
-      if (finger.moved) {
-        scion.x = clamp(scion.x + (e.clientX - last.x) * scale, 0, SIZE);
-        scion.y = clamp(scion.y + (e.clientY - last.y) * scale, 0, SIZE);
-      }
-      finger.last = { x: e.clientX, y: e.clientY };
-    });
-    canvas.addEventListener('pointerup', (e) => {
-      if (finger?.id !== e.pointerId) return;
-      const { moved } = finger;
-      finger = null;
-      if (moved) return;
-      const at = spotOf(e);
-      if (Math.hypot(at.x - scion.x, at.y - scion.y) > SCION) Object.assign(scion, at);
-      else cut();
-    });
-    canvas.addEventListener('pointercancel', () => {
-      finger = null;
+      scion.x = clamp(scion.x + dx * scale, 0, SIZE);
+      scion.y = clamp(scion.y + dy * scale, 0, SIZE);
     });
     canvas.addEventListener('click', (e) => {
-      if ((e as PointerEvent).pointerType !== 'touch') cut();
+      const at = spotOf(e);
+      if (finger && finger.way > TAP) return;
+      if (finger && Math.hypot(at.x - scion.x, at.y - scion.y) > SCION) Object.assign(scion, at);
+      else cut();
     });
     page.querySelector('button')?.addEventListener('click', close);
     addEventListener('keydown', onKey, true);

@@ -135,7 +135,9 @@ export function newPlant(s: string, options: Options = {}, random: Random = RNG)
     src = '',
   } = options;
   const size =
-    S.g === 'tr' ? { d: 0, L: options.L ?? 30, br: options.br ?? [] } : { d: options.d ?? sizeAt(S, age) };
+    S.g === 'tr'
+      ? { d: 0, L: options.L ?? 30, br: [...(options.br ?? [])] }
+      : { d: options.d ?? sizeAt(S, age) };
   return {
     id: `${takeNumber()}-${seed % 9973}`,
     s,

@@ -1,18 +1,8 @@
 // Pots of the cacti, and the mineral grit in them.
-import {
-  type BufferGeometry,
-  CylinderGeometry,
-  DoubleSide,
-  MeshStandardMaterial,
-  PlaneGeometry,
-  RepeatWrapping,
-  RingGeometry,
-} from 'three';
-import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
-import { mulberry, TAU } from '../core/rng';
-import { lazy } from '../room/lazy';
-import { canvasTex } from '../room/plantkit';
+import { type BufferGeometry, CylinderGeometry, PlaneGeometry, RingGeometry } from 'three';
 import { isTray, type RackRecord } from './cactus-plant';
+import { CLAY, GRIT } from './cactus-prints';
+import { join, plain } from './cactus-sculpt';
 import { BY } from './cactus-species';
 
 /** Edge in metres by size in cm. */
@@ -21,77 +11,69 @@ const SMALL = [5, 7, 9, 12];
 const RIM = 0.008;
 /** The grit ends below the rim. */
 const SUNK = 0.004;
-/** Metres of grit that one copy of its picture shows. */
-const GRIT = 0.08;
+/** Metres of grit that its picture shows. */
+const GRIT_METRES = 0.16;
 
 export function potFor(P: RackRecord): number {
   if (isTray(P)) return 12;
   if (BY[P.s].g === 'tr') return 20;
-  const room = P.d * (P.heads > 1 ? 1.6 : 1) + 1.2;
+  // The trunk under a graft is wider than what it bears.
+  const trunk = P.root === 'trich' ? 7.5 : 0;
+  const room = Math.max(trunk, P.d * (P.heads > 1 ? 1.6 : 1)) + 1.2;
   return SMALL.find((size) => size >= room) ?? 12;
 }
 
 interface PotShape {
+  /** Edge, height of the rim, and of the grit. */
   s: number;
-  /** Height of the rim, and of the grit. */
   h: number;
   soil: number;
-  walls: BufferGeometry;
-  grit: BufferGeometry;
+  geo: BufferGeometry;
 }
 
 const made = new Map<number, PotShape>();
 
-/** Shared by all pots of the size. */
+/** The same for all pots of the size: the geometry is copied, never changed. */
 export function potGeo(size: number): PotShape {
   let pot = made.get(size);
   if (!pot) {
     const s = POTS[size];
     const h = (size === 20 ? 0.9 : 0.8) * s;
-    const square = (top: number, bottom: number, height: number, y: number) =>
-      new CylinderGeometry(top * s, bottom * s, height, 4, 1, true).rotateY(Math.PI / 4).translate(0, y, 0);
-    const lip = (y: number) =>
-      new RingGeometry(0.7 * s, 0.75 * s, 4, 1)
-        .rotateX(-Math.PI / 2)
-        .rotateY(Math.PI / 4)
-        .translate(0, y, 0);
     const soil = h - SUNK;
-    const grit = new PlaneGeometry(s, s).rotateX(-Math.PI / 2).translate(0, soil, 0);
-    const { uv } = grit.attributes;
-    for (let i = 0; i < uv.count; i++) uv.setXY(i, (uv.getX(i) * s) / GRIT, (uv.getY(i) * s) / GRIT);
-    const walls = mergeGeometries([
-      square(0.72, 0.58, h, h / 2),
-      square(0.75, 0.75, RIM, h - RIM / 2),
-      // What joins the two at the top and under the rim.
-      lip(h),
-      lip(h - RIM),
-    ]);
-    pot = { s, h, soil, walls, grit };
+    pot = { s, h, soil, geo: join([...walls(s, h), grit(s, soil)]) };
     made.set(size, pot);
   }
   return pot;
 }
 
-export const POT_MATERIAL = lazy({
-  plastic: () => new MeshStandardMaterial({ color: '#2a2a2a', roughness: 0.75, side: DoubleSide }),
-  terracotta: () => new MeshStandardMaterial({ color: '#b46a44', roughness: 0.85, side: DoubleSide }),
-  grit: () => new MeshStandardMaterial({ map: gritTex(), roughness: 0.95 }),
-});
-
-function gritTex() {
-  const texture = canvasTex(128, 128, (g, w, h) => {
-    const random = mulberry(5);
-    g.fillStyle = '#6f6a62';
-    g.fillRect(0, 0, w, h);
-    for (let i = 0; i < 900; i++) {
-      const [x, y, r] = [w * random(), h * random(), 0.8 + 2.2 * random()];
-      const v = Math.floor(85 + 95 * random());
-      g.fillStyle = `rgb(${v},${v - 6},${v - 14})`;
-      g.beginPath();
-      g.arc(x, y, r, 0, TAU);
-      g.fill();
-    }
+function walls(s: number, h: number): BufferGeometry[] {
+  const square = (top: number, bottom: number, height: number, y: number) =>
+    new CylinderGeometry(top * s, bottom * s, height, 4, 1, true).translate(0, y, 0);
+  const lip = (y: number) =>
+    new RingGeometry(0.7 * s, 0.75 * s, 4, 1).rotateX(-Math.PI / 2).translate(0, y, 0);
+  const parts = [
+    square(0.72, 0.58, h, h / 2),
+    square(0.75, 0.75, RIM, h - RIM / 2),
+    // What joins the two at the top and under the rim.
+    lip(h),
+    lip(h - RIM),
+  ];
+  return parts.map((part) => {
+    const flat = part.rotateY(Math.PI / 4).toNonIndexed();
+    flat.computeVertexNormals();
+    flat.setIndex(Array.from({ length: flat.attributes.position.count }, (_, i) => i));
+    return s < 0.12 ? plain(flat, '#2a2a2a', 0.75) : plain(flat, '#b46a44', 0.85, CLAY);
   });
-  texture.wrapS = texture.wrapT = RepeatWrapping;
-  return texture;
+}
+
+function grit(s: number, y: number) {
+  const part = new PlaneGeometry(s, s).rotateX(-Math.PI / 2).translate(0, y, 0);
+  const [left, bottom, right, top] = GRIT;
+  const share = Math.min(1, s / GRIT_METRES);
+  return plain(part, '#ffffff', 0.95, [
+    left,
+    bottom,
+    left + share * (right - left),
+    bottom + share * (top - bottom),
+  ]);
 }

@@ -1,16 +1,20 @@
 // The cacti's metal rack with its lamps, and the places on and beside it. Its frame: the middle of its footprint on the
 // floor, x along the shelves, the front faces +z.
 import {
+  AdditiveBlending,
   type BufferGeometry,
   CanvasTexture,
   Group,
   Mesh,
+  MeshBasicMaterial,
   MeshStandardMaterial,
   PlaneGeometry,
   PointLight,
   SRGBColorSpace,
   type Texture,
 } from 'three';
+import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
+import { canvasTex } from '../room/plantkit';
 import { shade } from '../room/shade';
 import { Solid } from '../room/solid';
 
@@ -96,6 +100,17 @@ export function buildRack(): CactusRack {
     emissiveIntensity: LIT.glow,
   });
   led.userData.noStyle = true;
+  const pool = new Mesh(
+    mergeGeometries(
+      levels.map((y) => new PlaneGeometry(w, d).rotateX(-Math.PI / 2).translate(0, y + 0.003, 0)),
+    ),
+    new MeshBasicMaterial({
+      map: canvasTex(64, 16, drawPool),
+      transparent: true,
+      blending: AdditiveBlending,
+      depthWrite: false,
+    }),
+  );
   const glow = new PointLight('#f2ecff', LIT.light, 2.2, 1.6);
   glow.position.set(0, 0.6 * h, 0.45);
 
@@ -108,7 +123,7 @@ export function buildRack(): CactusRack {
       : write(g, '☀ SEZON WZROSTU', '#3b3524', '#ffe1a0', 26),
   );
   mode.mesh.position.set(0.2 - w / 2 + 0.1, 0.12, d / 2 + 0.012);
-  rack.add(frame.mesh(), strips.mesh(led, false), glow, sign.mesh, mode.mesh, shade(w, d));
+  rack.add(frame.mesh(), strips.mesh(led, false), pool, glow, sign.mesh, mode.mesh, shade(w, d));
 
   return {
     root,
@@ -119,11 +134,24 @@ export function buildRack(): CactusRack {
       led.color.set(color);
       // A light that were hidden would recompile every shader.
       glow.intensity = light;
+      pool.visible = !on;
       if (on === winter) return;
       winter = on;
       mode.redraw();
     },
   };
+}
+
+/** What the strips throw on the boards below them. */
+function drawPool(g: CanvasRenderingContext2D, w: number, h: number) {
+  const image = g.createImageData(w, h);
+  const fade = (k: number, n: number) => Math.sin((Math.PI * (k + 0.5)) / n);
+  for (let y = 0; y < h; y++)
+    for (let x = 0; x < w; x++) {
+      const v = 105 * fade(x, w) ** 0.4 * fade(y, h);
+      image.data.set([v, 0.97 * v, 1.04 * v, 255], 4 * (y * w + x));
+    }
+  g.putImageData(image, 0, 0);
 }
 
 type Draw = (g: CanvasRenderingContext2D) => void;

@@ -3,6 +3,7 @@ import { type Camera, type Scene, Vector3 } from 'three';
 import { clamp, type Random, RNG } from '../core/rng';
 import { monthF, outdoorTemp } from '../core/season';
 import type { GameState } from '../core/types';
+import { shades } from '../room/shade';
 import type { LaptopTab } from '../shop/laptop/types';
 import { createCare } from './cactus-care';
 import { createGrafting } from './cactus-graft';
@@ -40,7 +41,7 @@ export interface CactiContext {
 export interface CactusBench {
   /** None before a game exists; a load replaces it. */
   st(): CactusState | undefined;
-  /** Makes every view anew: after something came, went or was cut. */
+  /** Brings the views in line with the places: after something came, went or was cut. */
   build(): void;
   env(): CactusEnv;
   week(): number;
@@ -64,6 +65,8 @@ const STEP = 0.05;
 const ROOM_TEMP = 23;
 /** Seconds between two looks at the plants. */
 const EACH = 0.5;
+/** Milliseconds of a frame for plants that have changed; one is built in any case. */
+const BUDGET = 1.5;
 const DRY_NOTICES = 3;
 const WARNINGS = new Set<CactusEvent[0]>(['rot', 'dead', 'frost', 'pest', 'pere']);
 
@@ -77,7 +80,11 @@ export function createCacti(ctx: CactiContext) {
   let game: GameState | undefined;
   let views: (RackView | null)[] = SLOTS.map(() => null);
   let countdown = 0;
-  let dirty = false;
+  /** Views that have not been looked at since the last refresh, from the end of the list. */
+  let waiting = 0;
+  /** The dark patches under the pots. */
+  const patches = shades(SLOTS.length);
+  rack.root.add(patches.mesh);
 
   const st = () => G()?.cact as CactusState | undefined;
 
@@ -92,23 +99,44 @@ export function createCacti(ctx: CactiContext) {
   }
 
   function build() {
-    for (const view of views) view?.dispose();
     const state = st();
     views = SLOTS.map((slot, i) => {
+      const before = views[i];
       const P = state?.slots[i];
+      if (before && before.P === P) return before;
+      before?.dispose();
       if (!P) return null;
-      const view = Object.assign(createPlantView(rack.parentOf(slot), P), { wp: new Vector3() });
+      const view: RackView = Object.assign(createPlantView(rack.parentOf(slot), P), { wp: new Vector3() });
       view.group.position.set(slot.x, slot.y, slot.z);
       if (!slot.big) view.group.scale.setScalar(VIS);
       view.group.getWorldPosition(view.wp).y += slot.big ? 0.35 : 0.06;
       return view;
     });
+    SLOTS.forEach((_, i) => {
+      patch(i);
+    });
     if (state) rack.setWinter(state.winter);
     refresh();
   }
 
+  function patch(i: number) {
+    const view = views[i];
+    const { big, y } = SLOTS[i];
+    if (view) patches.set(i, view.wp.x, view.wp.z, 0.5 * view.pot * (big ? 1 : VIS), y);
+    else patches.set(i, 0, 0, 0);
+  }
+
   function refresh() {
-    dirty = true;
+    waiting = views.length;
+  }
+
+  /** Plants that have changed are built anew, as many as a frame has time for. */
+  function look() {
+    const until = performance.now() + BUDGET;
+    while (waiting > 0 && performance.now() < until) {
+      waiting--;
+      if (views[waiting]?.update()) patch(waiting);
+    }
   }
 
   function done(text: string, ok = true) {
@@ -129,6 +157,8 @@ export function createCacti(ctx: CactiContext) {
     );
   }
 
+  const week = () => Math.floor(cal() / 7);
+
   const bench: CactusBench = {
     st,
     build,
@@ -142,9 +172,6 @@ export function createCacti(ctx: CactiContext) {
     },
     random,
   };
-  function week() {
-    return Math.floor(cal() / 7);
-  }
 
   // Time
 
@@ -169,7 +196,8 @@ export function createCacti(ctx: CactiContext) {
         for (const P of state.slots)
           if (P) for (const event of stepPlant(P, days / steps, here, random)) tell(state, P, event);
       remind(state, here);
-      refresh();
+      // At full speed this is every frame: what is still waiting goes first.
+      if (waiting === 0) refresh();
     }
   }
 
@@ -204,10 +232,11 @@ export function createCacti(ctx: CactiContext) {
     const state = st();
     if (state) live(state);
     countdown -= dt;
-    if (!dirty && countdown > 0) return;
-    countdown = EACH;
-    dirty = false;
-    for (const view of views) view?.update();
+    if (countdown <= 0 && waiting === 0) {
+      countdown = EACH;
+      refresh();
+    }
+    look();
   }
 
   const grafting = createGrafting(ctx, bench);

@@ -74,7 +74,7 @@ function controls({ on, temp, timer, left, trays }: DehydratorState) {
   const set = on ? hrs(left) : `${timer} h`;
   return [
     '<div class="row wrap set">',
-    button(on ? '⏻ Pracuje' : '⏻ Wyłączona', 'pow', '', on ? 'run' : ''),
+    button(`<span class="power">⏻</span> ${on ? 'Pracuje' : 'Wyłączona'}`, 'pow', '', on ? 'run' : ''),
     `<span><i>Temperatura</i>${step('−', 't', -5, 'Chłodniej')}<b>${temp} °C</b>${step('+', 't', 5, 'Cieplej')}</span>`,
     `<span><i>Minutnik</i>${step('−', 'tm', -2, 'Krócej')}<b>${timer ? set : 'bez'}</b>${step('+', 'tm', 2, 'Dłużej')}</span>`,
     button('⇅ Przełóż tacki', 'flip', '', '', !trays.some(Boolean)),

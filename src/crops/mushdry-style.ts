@@ -48,26 +48,46 @@ export const STYLE = /* css */ `
   text-transform: uppercase;
 }
 #mdry .set {
-  gap: 10px 16px;
+  gap: 10px;
 }
 #mdry .set > span {
   display: flex;
   align-items: center;
-  gap: 6px;
+  gap: 4px;
 }
 #mdry .set i {
   color: var(--muted);
+  font-size: 13px;
   font-style: normal;
 }
 #mdry .set b {
-  min-width: 56px;
+  min-width: 47px;
   font-variant-numeric: tabular-nums;
   text-align: center;
 }
 #mdry .btn.step {
-  width: 38px;
+  width: 35px;
   padding: 0;
   font-size: 17px;
+}
+/* The sign is drawn: many phones have none in their fonts. */
+#mdry .power {
+  position: relative;
+  width: 13px;
+  height: 13px;
+  border: 2px solid currentcolor;
+  border-top-color: transparent;
+  border-radius: 50%;
+  font-size: 0;
+}
+#mdry .power::after {
+  content: "";
+  position: absolute;
+  top: -3px;
+  left: 3.5px;
+  width: 2px;
+  height: 7px;
+  background: currentcolor;
 }
 #mdry .btn.run {
   border-color: var(--moss);

@@ -24,8 +24,17 @@ const PIN = 0.22;
 const STOPPED = 0.2;
 /** Stems end this high, under the lid. */
 const ROOF = 0.186;
+/** Where the lid begins: no cap goes through it. */
+const LID = 0.2;
+/** How far a stem reaches into its cap, in cap radii. */
+const SUNK = 0.12;
+/** Lumps reach this far beyond their size. */
+const BULGE = 1.12;
 /** Between a cap and the tub's wall. */
 const GAP = 0.002;
+
+/** What the look of a flush depends on. */
+const SHOWN = ['flush', 'age', 'leggy', 'wet', 'dryPins', 'done', 'ruined'] as const;
 
 const UP = new Vector3(0, 1, 0);
 const RIGHT = new Vector3(1, 0, 0);
@@ -42,6 +51,19 @@ const at = new Vector3();
 const scale = new Vector3();
 const color = new Color();
 
+/** Shared by all boxes: a new block needs no new shader. */
+const skins = new Map<number, MeshStandardMaterial>();
+
+function skin(roughness: number, open: boolean): MeshStandardMaterial {
+  let material = skins.get(roughness);
+  if (!material) {
+    material = new MeshStandardMaterial({ vertexColors: true, roughness });
+    if (open) material.side = DoubleSide;
+    skins.set(roughness, material);
+  }
+  return material;
+}
+
 export function createCrop(parent: Group, box: MushBox, species: MushSpecies) {
   const { look } = species;
   const room = Math.ceil(1.3 * look.n) + 4;
@@ -50,19 +72,20 @@ export function createCrop(parent: Group, box: MushBox, species: MushSpecies) {
   const stems = shapes.stem && instances(shapes.stem, 0.7, false);
   const bruise = new Color(look.bruise ?? '#fff').multiplyScalar(1.6);
   const blob = isBlob(species);
+  shapes.cap.computeBoundingBox();
+  const top = shapes.cap.boundingBox?.max.y ?? 1;
   /** Instances in use, and those that were at the last look. */
   let n = 0;
   let shown = 0;
 
   function instances(geometry: BufferGeometry, roughness: number, open: boolean) {
-    const material = new MeshStandardMaterial({ vertexColors: true, roughness });
-    if (open) material.side = DoubleSide;
-    const mesh = new InstancedMesh(geometry, material, room);
+    const mesh = new InstancedMesh(geometry, skin(roughness, open), room);
     for (let i = 0; i < room; i++) NOWHERE.toArray(mesh.instanceMatrix.array, 16 * i);
     mesh.instanceColor = new InstancedBufferAttribute(new Float32Array(3 * room).fill(1), 3);
     // All of them are in the tub, wherever they grow.
     mesh.boundingSphere = new Sphere(new Vector3(0, TUB.h / 2, 0), 0.22);
     mesh.raycast = () => {};
+    mesh.userData.noCollide = true;
     parent.add(mesh);
     return mesh;
   }
@@ -74,7 +97,7 @@ export function createCrop(parent: Group, box: MushBox, species: MushSpecies) {
 
   function lumpOf(m: FlushMushroom, gr: number, over: number) {
     const s = look.capR * m.size * (0.15 + 0.85 * sstep(0, 1, gr)) * (0.6 + 0.4 * m.len);
-    at.set(inside(m.x, s, TUB.w), m.y + 0.5 * s, inside(m.z, s, TUB.d));
+    at.set(inside(m.x, BULGE * s, TUB.w), m.y + 0.5 * s, inside(m.z, BULGE * s, TUB.d));
     turn.setFromAxisAngle(UP, m.rot);
     scale.set(s, s * (0.8 + 0.4 * m.thick), 0.9 * s);
     color.setScalar(1 - 0.35 * over);
@@ -99,7 +122,7 @@ export function createCrop(parent: Group, box: MushBox, species: MushSpecies) {
       (1 + 0.55 * leggy) *
       (pin ? 0.05 + 0.12 * young : lerp(0.17, 1, gg)) *
       (1 + 0.08 * over);
-    const length = Math.min(wish, ROOF - m.y);
+    const length = Math.min(wish, ROOF - m.y, LID - m.y - (top * tall - SUNK) * capR);
     const radius =
       look.stemT * m.thick * (pin ? 0.9 : lerp(0.8, 1, gg)) * (0.6 * m.size + 0.4) * (1 - 0.2 * leggy);
 
@@ -112,7 +135,7 @@ export function createCrop(parent: Group, box: MushBox, species: MushSpecies) {
       color.setScalar(1 - 0.2 * over);
       put(stems);
     }
-    at.copy(foot).addScaledVector(dir, length - 0.12 * capR);
+    at.copy(foot).addScaledVector(dir, length - SUNK * capR);
     if (look.droop) turn.multiply(own.setFromAxisAngle(RIGHT, m.droop * gg));
     scale.set(capR, capR * tall, capR);
     color.setScalar((pin ? 1.35 : 1 + 0.15 * (1 - gg)) * (1 - 0.32 * over));
@@ -129,8 +152,21 @@ export function createCrop(parent: Group, box: MushBox, species: MushSpecies) {
     if (mesh.instanceColor) mesh.instanceColor.needsUpdate = true;
   }
 
+  const last = new Map<string, unknown>();
+
+  function changed() {
+    let any = false;
+    for (const key of SHOWN) {
+      if (last.get(key) === box[key]) continue;
+      last.set(key, box[key]);
+      any = true;
+    }
+    return any;
+  }
+
   return {
     update({ ph, t, pinAt, win, over }: StageMarks) {
+      if (!changed()) return;
       n = 0;
       const span = Math.max(1, win - pinAt);
       if (ph !== 9 && (box.flush > 1 || ph >= 3)) {
@@ -151,10 +187,8 @@ export function createCrop(parent: Group, box: MushBox, species: MushSpecies) {
       shown = n;
     },
     dispose() {
-      for (const mesh of [caps, stems]) {
-        mesh?.material.dispose();
-        mesh?.dispose();
-      }
+      caps.dispose();
+      stems?.dispose();
     },
   };
 }

@@ -95,6 +95,8 @@ function drawMold(g: CanvasRenderingContext2D, w: number, h: number) {
 
 function drawCobweb(g: CanvasRenderingContext2D, w: number, h: number) {
   const r = mulberry(5);
+  // White threads alone would not show on a white block.
+  softSpot(g, w / 2, h / 2, w / 2, (a) => `rgba(112,110,104,${a})`, 0.75);
   g.strokeStyle = 'rgba(240,240,236,0.75)';
   g.lineWidth = 1.6;
   for (let i = 0; i < 420; i++) {
@@ -122,7 +124,7 @@ function written(w: number, h: number, draw: Draw): CanvasTexture {
   return texture;
 }
 
-/** The label of a box; the caller's own. */
+/** The label of a box. */
 export function labelTex({ name, rar, diff }: MushSpecies) {
   const { name: rarity, color } = RARITY[rar];
   return written(256, 128, (g, w, h) => {

@@ -1,28 +1,23 @@
 // One grow box in 3D: tub, block and the mushrooms of its flush. It only reads the box.
 import {
-  BackSide,
-  BoxGeometry,
   type BufferGeometry,
   CircleGeometry,
   Color,
-  DoubleSide,
   Group,
-  type Material,
   Mesh,
-  MeshPhysicalMaterial,
   MeshStandardMaterial,
   type Object3D,
   PlaneGeometry,
   type Texture,
 } from 'three';
-import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
 import { clamp } from '../core/rng';
 import { lazy } from '../room/lazy';
 import { boxStage, type MushBox, type StageMarks } from './mushroom-box';
 import { createCrop } from './mushroom-crop';
 import { TUB } from './mushroom-flush';
 import { type MushSpecies, speciesOf } from './mushroom-species';
-import { cobwebTex, dropsTex, filterTex, labelTex, moldTex, substrateTex } from './mushroom-textures';
+import { cobwebTex, labelTex, moldTex } from './mushroom-textures';
+import { type TubLook, takeTub } from './mushroom-tubs';
 
 export interface BoxViewApi {
   /** The caller gives it its place. */
@@ -43,62 +38,8 @@ const LID_TIME = 1.6;
 const LID_LIFT = 0.05;
 
 const SHAPE = lazy({
-  block: makeBlock,
-  drops: () => new BoxGeometry(0.297, 0.197, 0.197),
-  tub: makeTub,
-  lid: () => new BoxGeometry(0.308, 0.008, 0.208),
-  filters: () =>
-    mergeGeometries([-0.105, 0.105].map((x) => new PlaneGeometry(0.026, 0.07).translate(x, 0.11, 0))),
   label: () => new PlaneGeometry(0.075, 0.0375),
   disc: () => new CircleGeometry(1, 20).rotateX(-Math.PI / 2),
-});
-
-/** Grains of one size on all faces. */
-function makeBlock(): BufferGeometry {
-  const geometry = new BoxGeometry(0.29, TUB.cake, 0.19).translate(0, TUB.cake / 2, 0);
-  const { position, normal, uv } = geometry.attributes;
-  for (let i = 0; i < uv.count; i++) {
-    const [x, y, z] = [position.getX(i), position.getY(i), position.getZ(i)];
-    const u = Math.abs(normal.getX(i)) > 0.5 ? z : x;
-    const v = Math.abs(normal.getY(i)) > 0.5 ? z : y;
-    uv.setXY(i, 0.5 + u / 0.29, 0.5 + v / 0.29);
-  }
-  return geometry;
-}
-
-/** A box without its top. */
-function makeTub(): BufferGeometry {
-  const geometry = new BoxGeometry(TUB.w, TUB.h, TUB.d);
-  const top = geometry.groups[2];
-  const faces = [...(geometry.index?.array ?? [])];
-  faces.splice(top.start, top.count);
-  geometry.setIndex(faces);
-  geometry.clearGroups();
-  return geometry;
-}
-
-const MATERIAL = lazy({
-  tub: () =>
-    new MeshPhysicalMaterial({
-      color: '#eef2f2',
-      roughness: 0.32,
-      transparent: true,
-      opacity: 0.2,
-      clearcoat: 0.6,
-      clearcoatRoughness: 0.4,
-      depthWrite: false,
-      side: DoubleSide,
-      forceSinglePass: true,
-    }),
-  lid: () =>
-    new MeshStandardMaterial({
-      color: '#e8eceb',
-      roughness: 0.45,
-      transparent: true,
-      opacity: 0.55,
-      depthWrite: false,
-    }),
-  filter: () => new MeshStandardMaterial({ map: filterTex(), roughness: 0.8 }),
 });
 
 const COLOR = {
@@ -108,6 +49,8 @@ const COLOR = {
   spent: new Color('#a39a8c'),
   over: new Color('#6a5651'),
 };
+
+const MATERIAL = lazy({ mold: () => film(moldTex(), -2), web: () => film(cobwebTex(), -3) });
 
 /** What covers the block in spots. */
 const film = (map: Texture, factor: number) =>
@@ -120,47 +63,35 @@ const film = (map: Texture, factor: number) =>
     polygonOffsetFactor: factor,
   });
 
+const stickers = new Map<string, MeshStandardMaterial>();
+
+function sticker(species: MushSpecies): MeshStandardMaterial {
+  let material = stickers.get(species.id);
+  if (!material) {
+    material = new MeshStandardMaterial({ map: labelTex(species), roughness: 0.7 });
+    stickers.set(species.id, material);
+  }
+  return material;
+}
+
 export function createBoxView(parent: Object3D, box: MushBox): BoxViewApi {
   const species = speciesOf(box.s);
   const group = new Group();
-  const own: Material[] = [];
 
-  function part(geometry: BufferGeometry, material: Material, x: number, y: number, z: number, order = 0) {
+  function part(geometry: BufferGeometry, material: MeshStandardMaterial, x: number, y: number, z: number) {
     const mesh = new Mesh(geometry, material);
     mesh.position.set(x, y, z);
-    mesh.renderOrder = order;
-    // The tub is enough to aim at.
-    if (geometry !== SHAPE.tub) mesh.raycast = () => {};
+    mesh.raycast = () => {};
     group.add(mesh);
     return mesh;
   }
-  function mine<T extends Material>(material: T): T {
-    own.push(material);
-    return material;
-  }
 
-  const block = mine(new MeshStandardMaterial({ map: substrateTex(), roughness: 0.95, emissive: '#3d362c' }));
-  const drops = mine(
-    new MeshStandardMaterial({
-      alphaMap: dropsTex(),
-      transparent: true,
-      premultipliedAlpha: true,
-      roughness: 0.15,
-      depthWrite: false,
-      side: BackSide,
-    }),
-  );
-  const label = mine(new MeshStandardMaterial({ map: labelTex(species), roughness: 0.7 }));
-  const front = TUB.d / 2;
-  part(SHAPE.block, block, 0, 0.002, 0);
-  part(SHAPE.drops, drops, 0, 0.1, 0, 2);
-  part(SHAPE.tub, MATERIAL.tub, 0, 0.1, 0, 3);
-  const lid = part(SHAPE.lid, MATERIAL.lid, 0, LID_Y, 0, 3);
-  part(SHAPE.filters, MATERIAL.filter, 0, 0, front + 0.0015);
-  part(SHAPE.label, label, 0, 0.12, front + 0.0016);
-  const mold = part(SHAPE.disc, mine(film(moldTex(), -2)), 0.04, 0.0735, -0.02);
-  const web = part(SHAPE.disc, mine(film(cobwebTex(), -3)), -0.05, 0.075, 0.02);
+  part(SHAPE.label, sticker(species), 0, 0.12, TUB.d / 2 + 0.0016);
+  const mold = part(SHAPE.disc, MATERIAL.mold, 0.04, 0.0735, -0.02);
+  const web = part(SHAPE.disc, MATERIAL.web, -0.05, 0.075, 0.02);
   const crop = createCrop(group, box, species);
+  const tub = takeTub(parent);
+  const look: TubLook = { block: new Color(), wet: 0, lid: LID_Y };
   parent.add(group);
 
   let lidLeft = 0;
@@ -176,13 +107,15 @@ export function createBoxView(parent: Object3D, box: MushBox): BoxViewApi {
     S: species,
     update(dt = 0) {
       const st = boxStage(box);
-      drops.opacity = 0.08 + 0.5 * clamp((box.hum - 60) / 40, 0, 1);
-      if (st.ph === 9) block.color.copy(box.ruined ? COLOR.ruined : COLOR.spent);
-      else block.color.lerpColors(COLOR.raw, COLOR.grown, st.col).lerp(COLOR.over, 0.5 * st.over);
+      look.wet = 0.08 + 0.5 * clamp((box.hum - 60) / 40, 0, 1);
+      if (st.ph === 9) look.block.copy(box.ruined ? COLOR.ruined : COLOR.spent);
+      else look.block.lerpColors(COLOR.raw, COLOR.grown, st.col).lerp(COLOR.over, 0.5 * st.over);
       spread(mold, box.mold, 0.012, 0.085);
       spread(web, box.web, 0.02, 0.07);
       lidLeft = Math.max(0, lidLeft - dt);
-      lid.position.y = LID_Y + LID_LIFT * Math.sin(Math.PI * Math.min(1, lidLeft / LID_TIME));
+      look.lid = LID_Y + LID_LIFT * Math.sin(Math.PI * Math.min(1, lidLeft / LID_TIME));
+      group.updateMatrix();
+      tub.show(group.matrix, look);
       crop.update(st);
       return st;
     },
@@ -194,9 +127,8 @@ export function createBoxView(parent: Object3D, box: MushBox): BoxViewApi {
     },
     dispose() {
       group.removeFromParent();
+      tub.free();
       crop.dispose();
-      label.map?.dispose();
-      for (const material of own) material.dispose();
     },
   };
 }

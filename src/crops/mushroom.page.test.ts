@@ -1,4 +1,4 @@
-import { Box3, Group, InstancedMesh, PerspectiveCamera, Scene } from 'three';
+import { Box3, Group, InstancedMesh, Matrix4, PerspectiveCamera, Scene, Vector3 } from 'three';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { begin } from '../core/garden.fixture';
 import { esc } from '../core/ledger';
@@ -8,7 +8,7 @@ import { newBox } from './mushroom-box';
 import { canHarvest } from './mushroom-care';
 import { TUB } from './mushroom-flush';
 import { MUSH } from './mushroom-species';
-import { createBoxView } from './mushroom-view';
+import { type BoxViewApi, createBoxView } from './mushroom-view';
 
 const scene = new Scene();
 const camera = new PerspectiveCamera();
@@ -92,8 +92,7 @@ test('the rack takes its boxes along', () => {
 });
 
 test('a harvest is handed on and told', () => {
-  const [grams] = [aim(1)?.act?.()];
-  expect(grams).toBeUndefined();
+  aim(1)?.act?.();
   expect(onHarvest).toHaveBeenCalledWith(MUSH[1], expect.objectContaining({ last: false }));
   expect(said[0]).toMatch(
     /^Golden Teacher: zebrano ok\. \d+ g świeżych \(≈ \d+(,\d)? g suszu\), jakość ★★★★☆\. Odpoczynek, potem rzut 2\. Do suszarki\.$/,
@@ -176,23 +175,34 @@ test('boxes of unknown species or places stay in the save, unseen', () => {
   expect((g.mush as MushState).boxes).toEqual(odd);
 });
 
+/** Every corner of what a view shows of its flush. */
+function corners({ group }: BoxViewApi, bounds: Box3) {
+  const matrix = new Matrix4();
+  const at = new Vector3();
+  for (const mesh of group.children) {
+    if (!(mesh instanceof InstancedMesh) || !mesh.visible) continue;
+    const { position } = mesh.geometry.attributes;
+    for (let i = 0; i < mesh.count; i++) {
+      mesh.getMatrixAt(i, matrix);
+      if (matrix.determinant() === 0) continue;
+      for (let k = 0; k < position.count; k++)
+        bounds.expandByPoint(at.fromBufferAttribute(position, k).applyMatrix4(matrix));
+    }
+  }
+}
+
 test.each(MUSH.map(({ id }) => id))('%s never grows out of its tub', (id) => {
   const bounds = new Box3();
-  const one = new Box3();
-  for (let seed = 1; seed < 12; seed++)
+  for (let seed = 1; seed < 10; seed++)
     for (const more of [{}, { leggy: 1 }, { flush: 4, age: 12 }]) {
       const parent = new Group();
       const view = createBoxView(parent, { ...newBox(id, seed), age: id === 'enigma' ? 33 : 15, ...more });
       view.update();
-      for (const mesh of view.group.children) {
-        if (!(mesh instanceof InstancedMesh) || !mesh.visible) continue;
-        mesh.computeBoundingBox();
-        bounds.union(one.copy(mesh.boundingBox ?? one));
-      }
+      corners(view, bounds);
       view.dispose();
       expect(parent.children).toHaveLength(0);
     }
-  expect(Math.max(-bounds.min.x, bounds.max.x)).toBeLessThan(TUB.w / 2 + 0.006);
-  expect(Math.max(-bounds.min.z, bounds.max.z)).toBeLessThan(TUB.d / 2 + 0.006);
-  expect(bounds.max.y).toBeLessThan(TUB.h + 0.004);
+  expect(Math.max(-bounds.min.x, bounds.max.x)).toBeLessThan(TUB.w / 2 + 0.002);
+  expect(Math.max(-bounds.min.z, bounds.max.z)).toBeLessThan(TUB.d / 2 + 0.002);
+  expect(bounds.max.y).toBeLessThan(TUB.h + 0.002);
 });

@@ -232,7 +232,8 @@ export function createMushrooms(ctx: MushroomsContext) {
     void save?.();
     const over = r.over > 0.2 ? ' Przejrzałe.' : '';
     const next = r.last ? 'Blok wyczerpany.' : `Odpoczynek, potem rzut ${B.flush}.`;
-    const got = `zebrano ok. ${r.fresh} g świeżych (≈ ${r.dry} g suszu), jakość ${starRow(r.stars)}.`;
+    const dry = String(r.dry).replace('.', ',');
+    const got = `zebrano ok. ${r.fresh} g świeżych (≈ ${dry} g suszu), jakość ${starRow(r.stars)}.`;
     say(S, `${got}${over} ${next} ${advice}`.trimEnd());
   }
 

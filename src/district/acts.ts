@@ -1,9 +1,11 @@
 // The small things that people do between two walks: they stop for a while, face somebody, get up from a bench.
-import { type Sprite, Vector3 } from 'three';
+import type { Sprite } from 'three';
+import { hush } from './bubbles';
 import { R } from './frame';
 import { PARK } from './layout';
 import type { Site } from './site';
 import type { PathPoint, PedPhase, PedRecord, SeatSpot } from './types';
+import { ground } from './visitplaces';
 
 export interface ActHooks {
   bubble(p: PedRecord, text: string, sec?: number): void;
@@ -30,11 +32,12 @@ export function createActs(site: Site, { bubble, parkWay }: ActHooks) {
   function endStop(p: PedRecord) {
     const partner = p.convo?.with;
     p.convo = undefined;
+    // Whoever was still on the way to the talk would wait there for nobody.
+    p.convoGo = 0;
     p.idle = 'Idle_Loop';
     p.chatCd = 15 + 30 * R();
     if (partner?.convo?.with === p) partner.stop = 0.01;
-    p.bubT = 0;
-    if (p.bub) p.bub.visible = false;
+    hush(p);
   }
 
   /** From a bench out into the street, the way that led there. */
@@ -45,10 +48,7 @@ export function createActs(site: Site, { bubble, parkWay }: ActHooks) {
     p.smoke = false;
     p.phase = 'pleave';
     p.path = seatAt ? parkWay(seatAt).reverse() : [];
-    p.path.push(
-      new Vector3(PARK.gx + 0.8 * (R() - 0.5), 0, PARK.z0 + 0.8),
-      new Vector3(PARK.gx + (R() - 0.5), 0, PAVEMENT),
-    );
+    p.path.push(ground(PARK.gx + 0.8 * (R() - 0.5), PARK.z0 + 0.8), ground(PARK.gx + (R() - 0.5), PAVEMENT));
   }
 
   return { startStop, endStop, parkLeave };

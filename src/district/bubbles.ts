@@ -48,11 +48,6 @@ export function createBubbles({ world, camL }: Site) {
     float(p);
   }
 
-  function hush(p: PedRecord) {
-    p.bubT = 0;
-    if (p.bub) p.bub.visible = false;
-  }
-
   /** Keeps the bubble over its speaker until its time is up. */
   function bubbleTick(p: PedRecord, dt: number) {
     if (!p.bub || !p.bubT || p.bubT <= 0) return;
@@ -67,9 +62,14 @@ export function createBubbles({ world, camL }: Site) {
     bub.visible = bubT > 0 && o.visible && Math.hypot(x - camL.x, z - camL.z) < READABLE;
   }
 
-  return { bubble, bubbleTex, bubbleTick, hush };
+  return { bubble, bubbleTex, bubbleTick };
 }
 export type Bubbles = ReturnType<typeof createBubbles>;
+
+export function hush(p: PedRecord) {
+  p.bubT = 0;
+  if (p.bub) p.bub.visible = false;
+}
 
 const paint = (text: string): Texture =>
   tex(512, 128, (g) => {

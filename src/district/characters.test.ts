@@ -1,4 +1,4 @@
-import { SkinnedMesh } from 'three';
+import { SkinnedMesh, Vector3 } from 'three';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { loadModels } from './characters';
 import { bakeFor } from './npcanim';
@@ -28,7 +28,15 @@ test('everybody on the list comes first, then everybody in the packs, each of th
     });
     expect(meshes, f).toHaveLength(1);
     const [mesh] = meshes;
-    expect([mesh.castShadow, mesh.receiveShadow, mesh.frustumCulled], f).toEqual([true, false, false]);
+    expect([mesh.castShadow, mesh.receiveShadow], f).toEqual([true, false]);
+    // It is left out of the picture by these bounds: they hold the body however it moves, also lying at its feet.
+    const reach = mesh.boundingSphere?.clone().applyMatrix4(mesh.matrixWorld);
+    for (const [x, y] of [
+      [0, 1.8],
+      [1.75, 0],
+      [-1.75, 0.2],
+    ])
+      expect(reach?.containsPoint(new Vector3(x / scale, y / scale, 0)), f).toBe(true);
     const { min, max } = mesh.boundingBox ?? {};
     const high = ((max?.y ?? 0) - (min?.y ?? 0)) * scale;
     if (q) expect(high, f).toBeCloseTo(f.startsWith('p_w') ? 1.66 : 1.76);

@@ -1,5 +1,15 @@
 // Loads the characters that walk the streets.
-import { Box3, type Material, Matrix4, Mesh, MeshStandardMaterial, type Object3D, SkinnedMesh } from 'three';
+import {
+  Box3,
+  type Material,
+  Matrix4,
+  Mesh,
+  MeshStandardMaterial,
+  type Object3D,
+  SkinnedMesh,
+  Sphere,
+  Vector3,
+} from 'three';
 import { type GLTF, GLTFLoader } from 'three/addons/loaders/GLTFLoader.js';
 import { joinParts } from './figures-paint';
 import { params } from './frame';
@@ -77,12 +87,15 @@ function character(file: string, root: Object3D): CharacterModel {
   const box = boundsOf(root);
   const high = box.max.y - box.min.y;
   const wanted = file.startsWith('p_w') ? HIGH.women : HIGH.others;
+  // A moving body leaves the bounds of the still one, but not this, even when it lies on the ground.
+  const reach = new Sphere(box.getCenter(new Vector3()), 1.25 * high);
   root.traverse((o) => {
     if (!(o instanceof Mesh)) return;
     o.castShadow = true;
     o.receiveShadow = false;
-    // A moving body leaves the bounds of the still one.
-    o.frustumCulled = false;
+    if (o instanceof SkinnedMesh)
+      o.boundingSphere = reach.clone().applyMatrix4(moved.copy(o.matrixWorld).invert());
+    else o.frustumCulled = false;
   });
   return { root, scale: isPack(file) ? 1 : wanted / high, minY: box.min.y, q, f: file };
 }

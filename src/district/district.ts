@@ -39,21 +39,25 @@ export async function createDistrict(ctx: DistrictContext) {
   const site = createSite(ctx);
   const { world, camL, tod } = site;
   const kit = createKit(site);
+  await breath();
 
   // The longest to load: on its way while the rest is built.
   const models = loadModels(site);
   const building = createBuilding(site, kit);
   await breath();
   const signs = createSigns(site, building);
+  await breath();
   const interior = createInterior(site, kit, building);
   await breath();
   createStreets(site, kit);
   await breath();
   createTunnels(site, kit);
+  await breath();
   createCanal(site, kit);
   await breath();
   createMetro(site, kit);
   createTramStops(site, kit);
+  await breath();
   createTram(site);
   await breath();
   createFrontages(site, kit, (...slot) => car(site, ...slot));

@@ -25,11 +25,18 @@ const UP = new Vector3(0, 1, 0);
 /** People are found by where they stand, never by a ray. */
 const unseen = () => {};
 
+/** Nobody asks where the bones of somebody are who is not drawn, and they are most of the scene. */
+class Body extends Group {
+  override updateMatrixWorld(force?: boolean) {
+    if (this.visible && this.parent?.visible !== false) super.updateMatrixWorld(force);
+  }
+}
+
 type Figure = Pick<PedRecord, 'o' | 'body' | 'rig' | 'hands' | 'anim'>;
 
 export function skinnedFigure(model: CharacterModel, i: number): Figure {
   const o = new Group();
-  const body = new Group();
+  const body = new Body();
   const figure = clone(model.root);
   o.add(body);
   body.add(figure);

@@ -1,5 +1,6 @@
 // Away from an attacker.
 import { clamp } from '../core/rng';
+import type { createActs } from './acts';
 import { R } from './frame';
 import type { PedRecord } from './types';
 import type { VisitEnds } from './visitends';
@@ -9,7 +10,11 @@ import type { Walkways } from './walkways';
 /** Metres that somebody runs. */
 const RUN = { from: 8, to: 34 };
 
-export function createFlight({ NAV, nearNode, navGo }: Walkways, { walkOut, leaveSeat }: VisitEnds) {
+export function createFlight(
+  { NAV, nearNode, navGo }: Walkways,
+  { walkOut, leaveSeat }: VisitEnds,
+  { parkLeave }: ReturnType<typeof createActs>,
+) {
   /** False when there is nowhere to run to. */
   return function pedFlee(p: PedRecord, fx: number, fz: number): boolean {
     const { x, z } = p.o.position;
@@ -19,6 +24,14 @@ export function createFlight({ NAV, nearNode, navGo }: Walkways, { walkOut, leav
         walkOut(p);
         return true;
       }
+    }
+    if (p.phase === 'pleave') {
+      // The park's only way out is its gate. Whoever was knocked down joins the way there where they got up.
+      if (!p.path.length) {
+        parkLeave(p);
+        while (p.path.length > 1 && far(p.path[1], x, z) < far(p.path[0], x, z)) p.path.shift();
+      }
+      return true;
     }
     // A visit that was interrupted on the pavement is over, and so is whatever they had set out for since.
     p.cust = undefined;
@@ -31,9 +44,9 @@ export function createFlight({ NAV, nearNode, navGo }: Walkways, { walkOut, leav
     let refuge = -1;
     let best = Number.NEGATIVE_INFINITY;
     NAV.n.forEach((node, i) => {
-      const d = Math.hypot(node.x - x, node.z - z);
+      const d = far(node, x, z);
       if (d < RUN.from || d > RUN.to) return;
-      const score = Math.hypot(node.x - fx, node.z - fz) - 0.35 * d + 3 * R();
+      const score = far(node, fx, fz) - 0.35 * d + 3 * R();
       if (score <= best) return;
       best = score;
       refuge = i;
@@ -51,6 +64,8 @@ interface Point {
   x: number;
   z: number;
 }
+
+const far = (p: Point, x: number, z: number): number => Math.hypot(p.x - x, p.z - z);
 
 /** More than a pavement's half width beside the line from a to b? */
 function offLine(p: Point, a: Point, b: Point): boolean {

@@ -34,5 +34,5 @@ export const rng: (seed: number) => Random = mulberry;
 export const R: Random = rng(7);
 
 /** Is the point within the rectangle? Its edges are not. */
-export const inR = ([x0, x1, z0, z1]: readonly [number, number, number, number], x: number, z: number) =>
-  x > x0 && x < x1 && z > z0 && z < z1;
+export const inR = (r: readonly [x0: number, x1: number, z0: number, z1: number], x: number, z: number) =>
+  x > r[0] && x < r[1] && z > r[2] && z < r[3];

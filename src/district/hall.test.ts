@@ -44,6 +44,11 @@ test('the register tells what the customer wants, and serves', () => {
   expect(hint?.text).toBe('<b>Kasa</b><span>E: sprzedaj</span>');
   hint?.act?.();
   expect(people.serve).toHaveBeenCalledOnce();
+
+  // Behind the counter the espresso machine is a little nearer.
+  expect(hintAt(2, 1.62, 0.08)?.text).toBe(hint?.text);
+  people.waiting.mockReturnValue(null);
+  expect(hintAt(2, 1.62, 0.08)?.text).toContain('Ekspres');
 });
 
 test.each([

@@ -43,6 +43,8 @@ export function createHall(site: Site, interior: Interior, people: Pick<People, 
 
   /** What the hall offers to the player from where the camera is. */
   function nearest(): NearHint | null {
+    // The espresso machine stands so close to the register that its advice would hide whoever waits there.
+    if (regIt.pos.distanceTo(camL) < regIt.r && people.waiting()) return hintOf(regIt);
     let best: Interaction | null = null;
     let least = Number.POSITIVE_INFINITY;
     for (const it of interact) {

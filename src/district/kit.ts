@@ -5,7 +5,6 @@ import {
   BoxGeometry,
   type BufferGeometry,
   type Group,
-  ImageLoader,
   type Material,
   Mesh,
   MeshStandardMaterial,
@@ -17,7 +16,7 @@ import {
 } from 'three';
 import { once } from '../room/lazy';
 import { merge } from '../room/models/merge';
-import { type TexName, texSet } from '../room/tex';
+import { loadPicture, type TexName, texSet } from '../room/tex';
 import type { Site } from './site';
 import { SURFACES, tex } from './surfaces';
 
@@ -182,14 +181,19 @@ function createShared() {
   const tags: Texture[] = [];
   const sprayAtlas = once(() => {
     const atlas: Texture = tex(1, 1, () => {});
-    new ImageLoader().load('img/graffiti.webp', (image) => {
-      atlas.image = image;
-      for (const texture of tags) {
-        // The size changes, so the blank has to leave the graphics card first.
-        texture.dispose();
-        texture.needsUpdate = true;
-      }
-    });
+    void loadPicture('img/graffiti.webp').then(
+      (image) => {
+        atlas.image = image;
+        atlas.flipY = false;
+        for (const texture of tags) {
+          // The size changes, so the blank has to leave the graphics card first.
+          texture.dispose();
+          texture.flipY = false;
+          texture.needsUpdate = true;
+        }
+      },
+      (e) => console.warn('graffiti', e),
+    );
     return atlas;
   });
   function tag(name: keyof typeof SPRAY) {

@@ -47,3 +47,19 @@ test('what is sold out is grey and has no price', () => {
 test('there is room for nine rows', () => {
   expect(written(Array.from({ length: 12 }, () => row()))).toHaveLength(2 + 9 * 2);
 });
+
+test('a long price is squeezed and does not cover the strength', () => {
+  /** Pixels that a sign of the font takes. */
+  const SIGN = 0.61 * 31;
+  const ends: Record<string, number> = {};
+  const g = {
+    textAlign: '',
+    fillRect() {},
+    fillText(text: string, x: number, _y: number, most = Number.POSITIVE_INFINITY) {
+      const width = Math.min(text.length * SIGN, most);
+      ends[text.includes('zł/g') ? 'price' : 'name'] = g.textAlign === 'right' ? x - width : x + width;
+    },
+  };
+  drawMenu(g as unknown as CanvasRenderingContext2D, [row({ thc: 17.5, p1: '38,50', p5: '183' })]);
+  expect(ends.price).toBeGreaterThan(ends.name);
+});

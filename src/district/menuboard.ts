@@ -8,6 +8,8 @@ export const SHELF_X = -0.5;
 const SIZE = { w: 1024, h: 600 };
 const ROWS = 9;
 const NAME = 17;
+/** Canvas pixels that the left column leaves for the price: two figures before the comma need more. */
+const PRICE_W = 385;
 
 export type MenuBoard = ReturnType<typeof createMenuBoard>;
 
@@ -31,11 +33,19 @@ export function createMenuBoard(works: Works) {
 }
 
 export function drawMenu(g: CanvasRenderingContext2D, rows: readonly MenuRow[]) {
-  const write = (text: string, font: string, color: string, x: number, y: number, align: CanvasTextAlign) => {
+  const write = (
+    text: string,
+    font: string,
+    color: string,
+    x: number,
+    y: number,
+    align: CanvasTextAlign,
+    most?: number,
+  ) => {
     g.font = font;
     g.fillStyle = color;
     g.textAlign = align;
-    g.fillText(text, x, y);
+    g.fillText(text, x, y, most);
   };
   g.textBaseline = 'alphabetic';
   g.fillStyle = '#141614';
@@ -49,6 +59,6 @@ export function drawMenu(g: CanvasRenderingContext2D, rows: readonly MenuRow[]) 
     const left = `${row.name.slice(0, NAME).padEnd(NAME)} ${row.type.padEnd(4)} ${String(row.thc).padStart(4)}%`;
     write(left, font, row.out ? '#8a8270' : '#efe6cf', 50, y, 'left');
     if (row.out) write('WYPRZEDANE', font, '#8a8270', 974, y, 'right');
-    else write(`${row.p1} zł/g · 5 g ${row.p5} zł`, font, '#7ad04f', 974, y, 'right');
+    else write(`${row.p1} zł/g · 5 g ${row.p5} zł`, font, '#7ad04f', 974, y, 'right', PRICE_W);
   });
 }

@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { PARK } from './layout';
 import { lively } from './life.fixture';
 import { parkWay } from './parkvisits';
 import type { PedRecord } from './types';
@@ -66,3 +67,31 @@ test('smoke rises from a buyer who sits, and from nobody else', () => {
     expect(Math.hypot(position.x - buyer.o.position.x, position.z - buyer.o.position.z)).toBeLessThan(0.6);
   }
 });
+
+test.each([false, true])(
+  'somebody attacked on a bench runs out through the gate (knocked down: %s)',
+  (down) => {
+    const { site, people } = lively(10);
+    site.peds.forEach((q) => {
+      people.goPark(q);
+      q.o.position.copy(q.path[q.path.length - 1]);
+      q.phase = 'psit';
+      q.path = [];
+      people.pedRelease(q);
+      if (down) q.path = [];
+      expect(people.pedFlee(q, q.o.position.x + 1, q.o.position.z)).toBe(true);
+    });
+    const before = new Map<PedRecord, number>();
+    const gaps: number[] = [];
+    for (let i = 0; i < 600; i++) {
+      people.updatePeds(0.1, i / 10);
+      for (const q of site.peds) {
+        const { x, z } = q.o.position;
+        if ((before.get(q) ?? 0) > PARK.z0 && z <= PARK.z0) gaps.push(Math.abs(x - PARK.gx));
+        before.set(q, z);
+      }
+    }
+    expect(gaps.length).toBeGreaterThanOrEqual(10);
+    expect(Math.max(...gaps)).toBeLessThan(1);
+  },
+);

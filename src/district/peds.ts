@@ -1,4 +1,5 @@
 // Moves everybody in the streets and in the shop, once a frame.
+import type { Vector3 } from 'three';
 import { yawOf } from '../player/placing';
 import { type createActs, sitPh } from './acts';
 import type { Bubbles } from './bubbles';
@@ -15,8 +16,14 @@ import { indoors } from './visitplaces';
 
 /** Metres within which a point on the way counts as reached; the second when somebody stands on it. */
 const REACHED = { usually: 0.15, crowded: 0.75 };
-/** How far people keep from each other and from the player; squares of where they notice. */
-const ROOM = { people: 0.45, player: 0.72, noticed: 0.2, playerNoticed: 0.5 };
+/**
+ * How people keep their distance from each other and from the player: metres wanted, how fast they make room, the
+ * most in one frame, and the square of where they notice.
+ */
+const ROOM = {
+  people: { keep: 0.45, haste: 3, most: 0.5, noticed: 0.2 },
+  player: { keep: 0.72, haste: 4, most: 0.6, noticed: 0.5 },
+};
 /** Seconds until somebody apologises again. */
 const SORRY_AGAIN = 20;
 
@@ -118,28 +125,12 @@ export function createPedsUpdate({
   function giveWay(p: PedRecord, dt: number, t: number, moving: boolean) {
     p.crowded = false;
     if (sitPh(p.phase)) return;
-    const { position } = p.o;
     for (const q of peds) {
       if (q === p || !q.o.visible || q.phase === 'chill' || q.phase === 'psit') continue;
-      const dx = position.x - q.o.position.x;
-      const dz = position.z - q.o.position.z;
-      const near = dx * dx + dz * dz;
-      if (near >= ROOM.noticed || near <= 1e-6) continue;
-      const d = Math.sqrt(near);
-      p.crowded = true;
-      const aside = Math.min(0.5, (ROOM.people - d) * 3 * dt) / d;
-      position.x += dx * aside;
-      position.z += dz * aside;
+      if (stepAside(p, q.o.position, ROOM.people, dt)) p.crowded = true;
     }
-    const dx = position.x - camL.x;
-    const dz = position.z - camL.z;
-    const near = dx * dx + dz * dz;
-    if (near >= ROOM.playerNoticed || near <= 1e-6) return;
-    const d = Math.sqrt(near);
+    if (!stepAside(p, camL, ROOM.player, dt)) return;
     p.crowded = true;
-    const aside = Math.min(0.6, (ROOM.player - d) * 4 * dt) / d;
-    position.x += dx * aside;
-    position.z += dz * aside;
     if (!moving || (p.sorryT ?? 0) >= t || R() >= 0.4) return;
     bubbles.bubble(p, pick(SORRY), 2.2);
     p.sorryT = t + SORRY_AGAIN;
@@ -162,6 +153,20 @@ function step(p: PedRecord, target: PathPoint, dt: number): true {
     position.z += dz * share;
     p.face = Math.atan2(dx, dz);
   }
+  return true;
+}
+
+/** False when the other is far enough away. */
+function stepAside({ o }: PedRecord, from: Vector3, room: (typeof ROOM)['people'], dt: number): boolean {
+  const { position } = o;
+  const dx = position.x - from.x;
+  const dz = position.z - from.z;
+  const near = dx * dx + dz * dz;
+  if (near >= room.noticed || near <= 1e-6) return false;
+  const d = Math.sqrt(near);
+  const aside = Math.min(room.most, (room.keep - d) * room.haste * dt) / d;
+  position.x += dx * aside;
+  position.z += dz * aside;
   return true;
 }
 

@@ -33,7 +33,7 @@ export function createPeople(site: Site) {
   const poses = createPoses(site, life);
   const figures = createFigures(site, ways.navSpawn);
   const goPark = createParkVisits(site, ways);
-  const ends = createVisitEnds({ site, ways, acts, bubbles });
+  const ends = createVisitEnds({ site, ways, acts });
   const visits = createVisits({ site, ways, ends, bubble, goPark });
   const pedRespawn = createRespawn(site, ways);
   const pedTarget = createDecisions({ site, ways, acts, visits, bubble, goPark, pedRespawn });
@@ -66,6 +66,6 @@ export function createPeople(site: Site) {
     makeNPC: figures.makeNPC,
     dismissCustomers: ends.dismissCustomers,
     pedRelease: ends.pedRelease,
-    pedFlee: createFlight(ways, ends),
+    pedFlee: createFlight(ways, ends, acts),
   };
 }

@@ -70,7 +70,7 @@ export function createPoses(site: Site, talk: TalkHooks) {
   function poseFigure(p: PedRecord, dt: number, t: number, moving: boolean) {
     p.gait += dt * (p.mv || p.speed) * 5.2 * p.walkW;
     // Without clips nobody can hold a parcel.
-    if (p.box) p.box.visible = p.o.visible && p.anim !== undefined;
+    if (p.box) p.box.visible = p.o.visible && p.body.visible && p.anim !== undefined;
     if (!p.o.visible) return;
     if (p.anim) {
       animPed(p, dt, moving);
@@ -111,6 +111,8 @@ export function createPoses(site: Site, talk: TalkHooks) {
     anim.speed(walks ? paceOf(p.mv) : 1);
 
     p.acc = (p.acc ?? 0) + dt;
+    // Whoever is left out of the picture catches up when they come back into it.
+    if (!body.visible && !p.hurt) return;
     if (Math.hypot(o.position.x - camL.x, o.position.z - camL.z) > FAR) {
       p.skip = ((p.skip ?? 0) + 1) % FAR_FRAMES;
       if (p.skip) return;

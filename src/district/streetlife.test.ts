@@ -17,7 +17,8 @@ function street(...who: PedRecord[]) {
   const { site } = emptySite();
   for (const p of who) site.peds.push(Object.assign(p, { anim, pers: CHATTY }));
   const bubble = vi.fn();
-  return { bubble, ...createStreetLife(site, createActs(site, { bubble, parkWay }), bubble) };
+  const acts = createActs(site, { bubble, parkWay });
+  return { bubble, ...acts, ...createStreetLife(site, acts, bubble) };
 }
 
 test.each<[string, boolean, number, Partial<PedRecord>]>([
@@ -61,6 +62,16 @@ test('two who talk take turns: the opener begins, all else are replies', () => {
   expect(lines[0]).toEqual(['a', 'Siema!']);
   expect(lines.map(([who]) => who).join('')).toMatch(/^(ab){1,2}a?$/);
   for (const [, text] of lines.slice(1)) expect(REPLY).toContain(text);
+});
+
+test('nobody waits where they were to meet somebody who has been called away', () => {
+  const [a, b] = [somebody(12, 9.5), somebody(13.4, 9.5)];
+  const { lifeTick, endStop, meet } = street(a, b);
+  lifeTick(a, 0.1);
+  endStop(b);
+  b.path.shift();
+  meet(b);
+  expect(b.stop).toBe(0);
 });
 
 test('they stand an arm apart and look at each other, and walk on afterwards', () => {

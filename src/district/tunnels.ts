@@ -115,7 +115,12 @@ export function buildTunnel(site: Site, T: Tunnel, surface: MeshStandardMaterial
     const { x, z } = tunAt(T, s, o);
     site.colliders.push({ x0: x - 0.35, x1: x + 0.35, z0: z - 0.35, z1: z + 0.35 });
   };
-  for (let s = 0.5; s < T.L; s++) for (const side of [-1, 1]) block(s, side * (hw + 0.15));
+  const wall = (o: number, step: number) => {
+    for (let s = 0.5; s < T.L; s += step) block(s, o);
+  };
+  wall(hw + 0.15, 1);
+  // In the bend the outer wall is longer than the middle line: a metre there would leave gaps to slip through.
+  wall(-hw - 0.15, 0.5);
   for (let o = -hw; o <= hw; o += 0.5) block(T.a + 9, o);
 }
 

@@ -1,6 +1,6 @@
 // Every way a visit ends, and what is given back then: the machine, the seat, the order.
 import type { createActs } from './acts';
-import type { Bubbles } from './bubbles';
+import { hush } from './bubbles';
 import { inR } from './frame';
 import { PARK } from './layout';
 import { inRoom } from './seats';
@@ -25,12 +25,11 @@ interface VisitEndsContext {
   site: Site;
   ways: Walkways;
   acts: ReturnType<typeof createActs>;
-  bubbles: Bubbles;
 }
 
 export type VisitEnds = ReturnType<typeof createVisitEnds>;
 
-export function createVisitEnds({ site, ways, acts, bubbles }: VisitEndsContext) {
+export function createVisitEnds({ site, ways, acts }: VisitEndsContext) {
   const { ctx, peds, seatBusy } = site;
 
   /** A customer leaves, and the shop hears why. */
@@ -84,7 +83,7 @@ export function createVisitEnds({ site, ways, acts, bubbles }: VisitEndsContext)
       if (!p.cust && !IN_SHOP.has(p.phase)) continue;
       giveBack(p);
       p.cust = undefined;
-      bubbles.hush(p);
+      hush(p);
       walkOut(p);
     }
   }
@@ -100,7 +99,7 @@ export function createVisitEnds({ site, ways, acts, bubbles }: VisitEndsContext)
     p.convo = undefined;
     p.convoGo = 0;
     p.sitW = 0;
-    bubbles.hush(p);
+    hush(p);
   }
 
   /** Somebody else may take the seat now, so they can't stay on it or go on to it. */

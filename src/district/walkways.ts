@@ -1,22 +1,11 @@
 // The ways that people take through the city: pavements, crossings, and the portals where they come from and vanish.
-//
-// People are made of these files. Who writes their lives needs:
-//   walkways.ts       createWalkways(site) -> NAV, PORTALS, NAV_SHOP, NAV_PARK, NAV_STOP, nearNode, navZebra,
-//                     navRoute, navPts, navWander, navGo, navSpawn, goPortal, goShop, pedHide
-//   seats.ts          seatList(site), seatFree(site), inRoom(x, z, m)
-//   characters.ts     loadModels(site): fills site.MODELS; awaited before the first figure is made
-//   figures.ts        createFigures(site, navSpawn) -> makePed, makeTripoPed, makeNPC, setPedCount; dropParcel(p)
-//   poses.ts          createPoses(site, talk) -> poseFigure(p, dt, t, moving): all that a body does in a frame;
-//                     leaveOut(): once a frame; wrapped(angle)
-//   acts.ts           createActs(site, talk) -> startStop, endStop, parkLeave; facePt, sitPh, pSmokeUpdate
-//   personalities.ts  PERS, REPLY, SORRY, PARK_LINES, PARK_HIGH, persFor, pick
-import { Vector3 } from 'three';
 import { R } from './frame';
 import { groundL } from './ground';
 import { PARK, TSTOPS, TUNNELS, type TunnelKey, tunPts } from './layout';
 import { createNav, type Nav } from './nav';
 import type { Site } from './site';
 import type { PathPoint, PedRecord, PortalRecord } from './types';
+import { ground } from './visitplaces';
 
 /** Pavements of the main street: the shop's side and the far one. */
 const A = 9.5;
@@ -103,12 +92,12 @@ export function createWalkways(site: Site) {
       const dz = to.z - from.z;
       const long = Math.hypot(dx, dz) || 1;
       if (navZebra(a, b)) {
-        const kerb: PathPoint = at(from.x + (dx / long) * LOOK_AT, from.z + (dz / long) * LOOK_AT);
+        const kerb: PathPoint = ground(from.x + (dx / long) * LOOK_AT, from.z + (dz / long) * LOOK_AT);
         kerb.pause = 0.5 + 0.8 * R();
-        points.push(kerb, at(to.x, to.z));
+        points.push(kerb, ground(to.x, to.z));
       } else {
         const o = SPREAD * (R() - 0.5);
-        points.push(at(to.x - (dz / long) * o, to.z + (dx / long) * o));
+        points.push(ground(to.x - (dz / long) * o, to.z + (dx / long) * o));
       }
       a = b;
     }
@@ -201,24 +190,23 @@ export function createWalkways(site: Site) {
   };
 }
 
-const at = (x: number, z: number): Vector3 => new Vector3(x, 0, z);
-
 function portalsOf(site: Site, { navNode, navInsert }: Nav, stops: readonly number[]): PortalRecord[] {
   const portals: PortalRecord[] = [];
   for (const [n, node, tunnel, offset] of TUNNEL_PORTALS) {
     const { from, to, step } = TUNNEL_WALK;
     const lane = tunPts(TUNNELS[tunnel], offset, from, to, step);
-    portals.push({ n, at: navNode(...node), path: lane.map(([x, z]) => at(x, z)) });
+    portals.push({ n, at: navNode(...node), path: lane.map(([x, z]) => ground(x, z)) });
   }
   for (const [n, node, ...path] of STREET_PORTALS) {
-    portals.push({ n, at: navInsert(...node), path: path.map(([x, z]) => at(x, z)) });
+    portals.push({ n, at: navInsert(...node), path: path.map(([x, z]) => ground(x, z)) });
   }
   for (const tram of TSTOPS) portals.push({ n: `tram${tram.k}`, at: stops[tram.k], tram });
   // Every second door is enough, and nobody climbs steps.
   const doors = site.HOUSE_DOORS.filter((door) => !door.stoop).filter((_, i) => i % 2 === 0);
   for (const door of doors) {
     const node = navInsert(door.x, door.z, DOOR_REACH);
-    if (node >= 0) portals.push({ n: 'dom', at: node, path: [at(door.x, door.z), at(...door.in)], door });
+    if (node >= 0)
+      portals.push({ n: 'dom', at: node, path: [ground(door.x, door.z), ground(...door.in)], door });
   }
   return portals;
 }

@@ -223,6 +223,17 @@ describe('the player', () => {
     expect(w.game.buds).toBe(103.25);
   });
 
+  it('steps back from a machine that goes away', () => {
+    w.arcade.open(w.cabinet);
+    press('KeyC');
+    w.run(0.1);
+    w.carry.movables.delete('f1');
+    w.cabinet.obj.removeFromParent();
+    w.run(0.1);
+    expect(w.arcade.isOpen).toBe(false);
+    expect(w.booked).toHaveLength(1);
+  });
+
   it('does not carry a visit over into another game', () => {
     w.run(0.1);
     w.arcade.open(w.slot);

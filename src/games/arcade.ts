@@ -140,6 +140,8 @@ export function createArcade(ctx: ArcadeContext) {
       looks.show(m, r, dt);
     }
     looks.end();
+    // The machine has gone from under the player's hands.
+    if (session.cur && !rt(session.cur).who?.player) close();
     overlay.update(dt);
   }
 

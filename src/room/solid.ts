@@ -27,6 +27,8 @@ export interface Finish {
   print?: readonly [number, number, number, number];
 }
 
+const WHOLE = [0, 0, 1, 1] as const;
+
 /** Edges are chamfered by this much: they catch the light. */
 const BEVEL = 0.003;
 
@@ -51,6 +53,39 @@ export function finished(parameters: MeshStandardMaterialParameters = {}) {
 
 const plain = once(finished);
 
+/** Numbers that become more: a plain list of so many takes several times as long. */
+class Floats {
+  data = new Float32Array(768);
+  length = 0;
+
+  /** Makes room for n more and says where it begins. */
+  grow(n: number) {
+    const at = this.length;
+    this.length += n;
+    if (this.length > this.data.length) {
+      const more = new Float32Array(2 * this.length);
+      more.set(this.data);
+      this.data = more;
+    }
+    return at;
+  }
+
+  taken() {
+    return this.data.slice(0, this.length);
+  }
+}
+
+type Attribute = BufferGeometry['attributes'][string];
+
+/** The numbers of an attribute, one corner after another. */
+function numbers(attribute: Attribute): ArrayLike<number> {
+  if (attribute instanceof BufferAttribute && !attribute.normalized) return attribute.array;
+  const { count, itemSize } = attribute;
+  return Float32Array.from({ length: count * itemSize }, (_, i) =>
+    attribute.getComponent(Math.floor(i / itemSize), i % itemSize),
+  );
+}
+
 const matrix = new Matrix4();
 const turn = new Matrix3();
 const spin = new Quaternion();
@@ -60,11 +95,11 @@ const size = new Vector3();
 const tint = new Color();
 
 export class Solid {
-  private readonly positions: number[] = [];
-  private readonly normals: number[] = [];
-  private readonly uvs: number[] = [];
-  private readonly colors: number[] = [];
-  private readonly finishes: number[] = [];
+  private readonly positions = new Floats();
+  private readonly normals = new Floats();
+  private readonly uvs = new Floats();
+  private readonly colors = new Floats();
+  private readonly finishes = new Floats();
   private readonly index: number[] = [];
 
   get empty() {
@@ -79,19 +114,45 @@ export class Solid {
 
   addAt(geometry: BufferGeometry, { color, roughness = 0.6, metalness = 0, print }: Finish, at: Matrix4) {
     const { position, normal, uv } = geometry.attributes;
+    const { count: corners } = position;
     const first = this.positions.length / 3;
-    turn.getNormalMatrix(at);
     tint.set(color);
-    for (let i = 0; i < position.count; i++) {
-      point.fromBufferAttribute(position, i).applyMatrix4(at);
-      this.positions.push(point.x, point.y, point.z);
-      point.fromBufferAttribute(normal, i).applyMatrix3(turn).normalize();
-      this.normals.push(point.x, point.y, point.z);
-      const [u, v] = uv ? [uv.getX(i), uv.getY(i)] : [0, 0];
-      if (print) this.uvs.push(print[0] + u * (print[2] - print[0]), print[1] + v * (print[3] - print[1]));
-      else this.uvs.push(u, v);
-      this.colors.push(tint.r, tint.g, tint.b);
-      this.finishes.push(roughness, metalness);
+    const e = at.elements;
+    const t = turn.getNormalMatrix(at).elements;
+    const from = numbers(position);
+    const facing = numbers(normal);
+    const uvs = uv && numbers(uv);
+    const [left, bottom, right, top] = print ?? WHOLE;
+    let at3 = this.positions.grow(3 * corners);
+    let at2 = this.uvs.grow(2 * corners);
+    this.normals.grow(3 * corners);
+    this.colors.grow(3 * corners);
+    this.finishes.grow(2 * corners);
+    const { positions, normals, colors, finishes } = this;
+    for (let i = 0; i < corners; i++, at3 += 3, at2 += 2) {
+      const x = from[3 * i];
+      const y = from[3 * i + 1];
+      const z = from[3 * i + 2];
+      positions.data[at3] = e[0] * x + e[4] * y + e[8] * z + e[12];
+      positions.data[at3 + 1] = e[1] * x + e[5] * y + e[9] * z + e[13];
+      positions.data[at3 + 2] = e[2] * x + e[6] * y + e[10] * z + e[14];
+      const a = facing[3 * i];
+      const b = facing[3 * i + 1];
+      const c = facing[3 * i + 2];
+      const nx = t[0] * a + t[3] * b + t[6] * c;
+      const ny = t[1] * a + t[4] * b + t[7] * c;
+      const nz = t[2] * a + t[5] * b + t[8] * c;
+      const long = Math.sqrt(nx * nx + ny * ny + nz * nz) || 1;
+      normals.data[at3] = nx / long;
+      normals.data[at3 + 1] = ny / long;
+      normals.data[at3 + 2] = nz / long;
+      colors.data[at3] = tint.r;
+      colors.data[at3 + 1] = tint.g;
+      colors.data[at3 + 2] = tint.b;
+      this.uvs.data[at2] = left + (uvs ? uvs[2 * i] : 0) * (right - left);
+      this.uvs.data[at2 + 1] = bottom + (uvs ? uvs[2 * i + 1] : 0) * (top - bottom);
+      finishes.data[at2] = roughness;
+      finishes.data[at2 + 1] = metalness;
     }
     const { index } = geometry;
     const count = index ? index.count : position.count;
@@ -122,17 +183,18 @@ export class Solid {
 
   /** Darkens what is here so far by the share of the light that reaches each point. */
   dim(light: (x: number, y: number, z: number) => number) {
+    const { data } = this.positions;
     for (let i = 0; i < this.positions.length; i += 3) {
-      const l = light(this.positions[i], this.positions[i + 1], this.positions[i + 2]);
-      for (let k = i; k < i + 3; k++) this.colors[k] *= l;
+      const l = light(data[i], data[i + 1], data[i + 2]);
+      for (let k = i; k < i + 3; k++) this.colors.data[k] *= l;
     }
     return this;
   }
 
   mesh(material: MeshStandardMaterial = plain(), shadow = true) {
     const g = new BufferGeometry();
-    const set = (name: string, values: number[], n: number) =>
-      g.setAttribute(name, new BufferAttribute(new Float32Array(values), n));
+    const set = (name: string, values: Floats, n: number) =>
+      g.setAttribute(name, new BufferAttribute(values.taken(), n));
     set('position', this.positions, 3);
     set('normal', this.normals, 3);
     set('uv', this.uvs, 2);

@@ -14,6 +14,7 @@ import {
 } from 'three';
 import { OrbitControls } from 'three/addons/controls/OrbitControls.js';
 import { RoomEnvironment } from 'three/addons/environments/RoomEnvironment.js';
+import { byShader } from './draworder';
 
 /** Colour of the lamps' light until the zones give them one. */
 export const LAMP_LIGHT = '#ffe3bd';
@@ -28,6 +29,9 @@ export function createStage(canvas: HTMLCanvasElement) {
   renderer.toneMappingExposure = 1.1;
   renderer.shadowMap.enabled = true;
   renderer.shadowMap.type = PCFShadowMap;
+  renderer.setOpaqueSort(byShader(renderer));
+  // Asking for a shader's faults waits until it is compiled.
+  renderer.debug.checkShaderErrors = import.meta.env.DEV;
 
   const maker = new PMREMGenerator(renderer);
   const envTex = maker.fromScene(new RoomEnvironment(), 0.04).texture;

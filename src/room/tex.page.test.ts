@@ -9,14 +9,11 @@ beforeAll(() => {
 
 test('a set whose file is missing is left out, the others load', async () => {
   expect(texSet('wood', [1, 1])).toBeUndefined();
-  const source = Object.getOwnPropertyDescriptor(HTMLImageElement.prototype, 'src');
+  const ask = fetch;
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
-  const blocked = vi.spyOn(HTMLImageElement.prototype, 'src', 'set').mockImplementation(function (
-    this: HTMLImageElement,
-    url: string,
-  ) {
-    source?.set?.call(this, url.replace('brick-n.jpg', 'no-such-file.jpg'));
-  });
+  const blocked = vi
+    .spyOn(globalThis, 'fetch')
+    .mockImplementation((url) => ask(String(url).replace('brick-n.jpg', 'no-such-file.jpg')));
   await preloadTex();
   blocked.mockRestore();
   expect(warn).toHaveBeenCalledOnce();

@@ -1,5 +1,5 @@
 // The photo textures of floors, walls and streets: loaded once before anything is built, handed out by name.
-import { RepeatWrapping, SRGBColorSpace, type Texture, TextureLoader } from 'three';
+import { RepeatWrapping, SRGBColorSpace, Texture } from 'three';
 
 const SETS = [
   'posadzka',
@@ -40,13 +40,12 @@ const loaded = new Map<string, TexSet>();
 
 /** Always completes: a set of which a file is missing is then missing too. */
 export async function preloadTex() {
-  const loader = new TextureLoader().setPath('img/tex/');
   await Promise.all(
     SETS.map(async (name) => {
       try {
         const [map, normalMap] = await Promise.all([
-          loader.loadAsync(`${name}${LITE ? '-s' : ''}.jpg`),
-          loader.loadAsync(`${name}-n.jpg`),
+          load(`${name}${LITE ? '-s' : ''}.jpg`),
+          load(`${name}-n.jpg`),
         ]);
         map.colorSpace = SRGBColorSpace;
         for (const texture of [map, normalMap]) {
@@ -60,6 +59,27 @@ export async function preloadTex() {
       }
     }),
   );
+}
+
+async function load(file: string): Promise<Texture> {
+  const texture = new Texture(await loadPicture(`img/tex/${file}`));
+  texture.flipY = false;
+  texture.needsUpdate = true;
+  return texture;
+}
+
+/**
+ * A picture for a texture, whose `flipY` has to be false then. A picture element would be decoded when it goes to the
+ * graphics card, in the page's own time; this one is ready.
+ */
+export async function loadPicture(url: string): Promise<ImageBitmap> {
+  const response = await fetch(url);
+  if (!response.ok) throw new Error(`${url}: ${response.status}`);
+  return createImageBitmap(await response.blob(), {
+    imageOrientation: 'flipY',
+    premultiplyAlpha: 'none',
+    colorSpaceConversion: 'none',
+  });
 }
 
 /**

@@ -1,14 +1,18 @@
 // The city joins the running game: it is built behind the loading card, and without it the grow room is all there is.
 import { staffCare } from '../core/actions';
 import { onShopOpen } from '../core/clock';
+import { jarColor } from '../core/harvest';
 import { book, esc, toast } from '../core/ledger';
 import { jarPrice } from '../core/post';
+import { save } from '../core/save';
 import { G } from '../core/state';
 import { cal, hourNow, isKar } from '../core/time';
 import { createDistrict, type DistrictContext } from '../district/district';
 import { createSeasons } from '../district/seasons';
 import { createTraffic } from '../district/traffic';
+import { createStreet } from '../games/street';
 import { sfx } from '../player/audio';
+import { breath } from '../room/breath';
 import { PHONE } from '../room/tex';
 import { createSales } from '../shop/sales';
 import { createStaff } from '../shop/staff';
@@ -51,12 +55,14 @@ export async function initDistrict() {
   try {
     const D = await createDistrict(ctx);
     parts.D = D;
+    await breath();
     try {
       parts.seasons = createSeasons({ D, camera, scene, lite: PHONE });
       parts.seasons.apply(curSeason());
     } catch (e) {
       console.warn('pory roku', e);
     }
+    await breath();
     parts.makeTraffic = () => createTraffic({ D, sfx, playerPos: () => parts.fps.player.pos });
     parts.sales = createSales({
       G: () => G,
@@ -107,6 +113,20 @@ export async function initDistrict() {
     });
     parts.staff = staff;
     ctx.staff = staff;
+    parts.street = createStreet({
+      G: () => G,
+      D,
+      sales: parts.sales,
+      camera,
+      toast,
+      esc,
+      book,
+      jarColor,
+      fps: parts.fps,
+      stuff: parts.stuff,
+      onChange: renderTop,
+      save,
+    });
     adoptLights();
     viewDistrict(view.walk);
   } catch (e) {

@@ -1,7 +1,7 @@
 // Makes every component of the game, each with what it may use, and sets the game going.
 import { type Object3D, Vector3 } from 'three';
 import { A } from '../core/actions';
-import { advance, stepAll } from '../core/clock';
+import { advance, sleeping, stepAll } from '../core/clock';
 import { give } from '../core/give';
 import { jarColor } from '../core/harvest';
 import { setHost } from '../core/host';
@@ -14,6 +14,7 @@ import { createCacti } from '../crops/cactus';
 import { createMushDry } from '../crops/mushdry';
 import { createMushrooms } from '../crops/mushroom';
 import { createArcade } from '../games/arcade';
+import { createCombat } from '../games/combat';
 import { sfx } from '../player/audio';
 import { createFixtures } from '../player/fixtures';
 import { createFPS } from '../player/fps';
@@ -23,6 +24,7 @@ import { createStuff, type DropPlaces } from '../player/stuff';
 import { createTouch } from '../player/touch';
 import type { Collider } from '../player/types';
 import { createWallDeco } from '../player/walldeco';
+import { breath } from '../room/breath';
 import { makeCeiling } from '../room/ceiling';
 import { PlantView } from '../room/render';
 import { preloadTex } from '../room/tex';
@@ -55,7 +57,7 @@ import { installPointer } from './pointer';
 import { hideProgress, showProgress } from './progress';
 import { chooseQuality, quality, resize, stageCameras } from './quality';
 import { syncSpotVisual } from './spots';
-import * as standins from './standins';
+import type * as standins from './standins';
 import { saveOnHide, start } from './start';
 import { el, paused, view } from './view';
 import { createPlantViews } from './views';
@@ -94,6 +96,7 @@ parts.plantViews = createPlantViews({
   quality: () => quality.Q,
 });
 
+await breath();
 const ceiling = makeCeiling();
 ceiling.visible = false;
 scene.add(ceiling);
@@ -217,6 +220,7 @@ parts.stuff = createStuff({
   onEdge: (m) => parts.phys.settle(m),
   onBin: (m) => parts.trash.onBin(m),
 });
+await breath();
 parts.hands = createHands({ renderer, camera });
 parts.trash = createTrash({
   G: () => G,
@@ -230,7 +234,23 @@ parts.trash = createTrash({
   toast,
   player: parts.fps.player,
 }) as standins.TrashApi;
-parts.combat = standins.noCombat();
+parts.combat = createCombat({
+  scene,
+  camera,
+  hands: parts.hands,
+  D: () => parts.D,
+  OFF,
+  player: parts.fps.player,
+  toast,
+  canUse: () =>
+    view.walk &&
+    !view.closeUp &&
+    !view.plantUI &&
+    !parts.stuff.held &&
+    !parts.trash.bag &&
+    !parts.wdeco.held &&
+    !sleeping(),
+});
 parts.phys = createPhys({
   scene,
   camera,
@@ -265,6 +285,7 @@ parts.wdeco = createWallDeco({
   },
 });
 parts.tags = createTags({ scene, camera, stuff: parts.stuff, G: () => G, toast, esc, sfx, inSala });
+await breath();
 parts.mush = createMushrooms({
   scene,
   camera,
@@ -274,6 +295,7 @@ parts.mush = createMushrooms({
   save,
   onHarvest: (species, harvest) => parts.mushDry.addFresh(species, harvest),
 });
+await breath();
 parts.cacti = createCacti({
   scene,
   camera,
@@ -299,6 +321,7 @@ parts.cacti = createCacti({
   },
 });
 parts.fixtures = createFixtures({ W, stuff: parts.stuff, G: () => G, scene, mush: parts.mush });
+await breath();
 parts.vend = createVending({
   scene,
   camera,
@@ -323,6 +346,7 @@ parts.arcade = createArcade({
   OFF,
   onChange: renderTop,
 });
+await breath();
 parts.mushDry = createMushDry({
   G: () => G,
   stuff: parts.stuff,
@@ -444,6 +468,7 @@ declare global {
 globalThis.valtrop = handle;
 
 loop();
+await breath();
 await initDistrict();
 await start(false, false);
 void parts.phys.load();

@@ -13,6 +13,7 @@ import type { WallDecoApi } from '../player/walldeco';
 import type { PlantView } from '../room/render';
 import type { WorldApi } from '../room/types';
 import type { LaptopApi } from '../shop/laptop';
+import type { StaffApi } from '../shop/staff';
 import type { FxApi } from './fx';
 import type {
   ArcadeApi,
@@ -21,7 +22,6 @@ import type {
   MushDryApi,
   MushroomsApi,
   SalesApi,
-  StaffApi,
   StreetApi,
   TagsApi,
   TrafficApi,

@@ -4,6 +4,7 @@
 import {
   type Camera,
   HalfFloatType,
+  type InstancedMesh,
   type Material,
   type Mesh,
   Object3D,
@@ -25,8 +26,8 @@ import { view } from './view';
 
 /** Seconds between two looks for new things. */
 const PERIOD = 1.5;
-/** Objects whose shaders are begun at once. */
-const PORTION = 40;
+/** Shaders begun at once: behind the loading card, and in play. */
+const PORTION = { start: 12, play: 2 };
 const MAPS = [
   'map',
   'normalMap',
@@ -74,13 +75,15 @@ function aimed<T>(work: (renderer: WebGLRenderer, scene: Scene, camera: Camera) 
 }
 
 /** A few things at a time, with `pause` after each; completes when all are ready to draw. */
-async function compile(things: Object3D[], pause: Pause, foggy = true) {
+async function compile(all: Object3D[], pause: Pause, foggy = true) {
+  const things = samples(all);
   const portion = new Object3D();
   // The scene gives the lights.
   portion.traverseVisible = () => {};
   const ready: Promise<unknown>[] = [];
-  for (let i = 0; i < things.length; i += PORTION) {
-    portion.traverse = (see) => things.slice(i, i + PORTION).forEach(see);
+  const n = warming ? PORTION.start : PORTION.play;
+  for (let i = 0; i < things.length; i += n) {
+    portion.traverse = (see) => things.slice(i, i + n).forEach(see);
     const begun = aimed((renderer, scene, camera) => {
       const { fog } = scene;
       if (!foggy) scene.fog = null;
@@ -105,6 +108,21 @@ function newThings(): Object3D[] {
     found.push(o);
   });
   return found;
+}
+
+/** One of each kind that has a shader of its own, or shares it with another material. */
+function samples(things: Object3D[]): Object3D[] {
+  const kinds = new Map<string, Object3D>();
+  for (const o of things) {
+    const { material, geometry } = o as Partial<Mesh>;
+    if (!material) continue;
+    const ids = [material].flat().map((m) => m.id);
+    const { instanceColor } = o as Partial<InstancedMesh>;
+    const instanced = instanceColor === undefined ? '' : String(Boolean(instanceColor));
+    const kind = [o.type, instanced, ids, Object.keys(geometry?.attributes ?? {})].join('|');
+    if (!kinds.has(kind)) kinds.set(kind, o);
+  }
+  return [...kinds.values()];
 }
 
 /** Uploads the textures under `root` that were not yet; gives their number, without those of speech bubbles. */
@@ -169,7 +187,8 @@ function trialFrame([x, y, z, tx, ty, tz]: Look) {
   // On the screen the next frame overwrites it.
   renderer.setRenderTarget(usesFx() ? target : null);
   setDistVisible(true);
-  renderer.shadowMap.needsUpdate = true;
+  // In play one of them draws the shadows too: together they would hold the frame up.
+  renderer.shadowMap.needsUpdate = warming || z === LOOKS[0][2];
   try {
     renderer.render(scene, camera);
   } finally {

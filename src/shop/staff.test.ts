@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { newState, setG } from '../core/state';
-import { far, POST } from './staff/routes';
+import { distance, POST } from './staff/routes';
 import { game, openStaffed } from './staff.fixture';
 
 const ROLES = ['kasjer', 'ogrodnik', 'magazynier', 'kelner'] as const;
@@ -8,7 +8,7 @@ const ROLES = ['kasjer', 'ogrodnik', 'magazynier', 'kelner'] as const;
 it('lets a day pass: in from the street, to the post, home at night', () => {
   const { staff, at, employ, run, bodyOf, scene } = openStaffed({ hour: 9 });
   const all = ROLES.map((role) => employ(role));
-  const awayFrom = () => all.map((rec) => far(bodyOf(rec).o.position, POST[rec.role].go));
+  const awayFrom = () => all.map((rec) => distance(bodyOf(rec).o.position, POST[rec.role].go));
   run(0.1);
   expect(staff.workers.size).toBe(0);
 
@@ -29,25 +29,28 @@ it('lets a day pass: in from the street, to the post, home at night', () => {
 });
 
 it('has everybody at their post after a load, and on their way in after a night of sleep', () => {
-  const { staff, employ, run, bodyOf, stored } = openStaffed();
+  const { staff, employ, run, bodyOf, stored, carry, scene, syncJars } = openStaffed();
   const rec = employ('kelner');
   run(0.05);
   const post = POST.kelner.go;
-  expect(far(bodyOf(rec).o.position, post)).toBeLessThan(0.1);
+  expect(distance(bodyOf(rec).o.position, post)).toBeLessThan(0.1);
 
   staff.sendHome();
   expect(staff.workers.size).toBe(0);
   run(0.05);
-  expect(far(bodyOf(rec).o.position, post)).toBeGreaterThan(4);
+  expect(distance(bodyOf(rec).o.position, post)).toBeGreaterThan(4);
 
-  const jar = stored({});
+  stored({});
+  const [m] = carry.movables.values();
   const loaded = newState(false, 'kariera');
   Object.assign(loaded, { staff: [rec], clk: 3.5, day: 3.5 });
-  loaded.inv.jars = [{ ...jar, staffHeld: true }];
+  m.rec = { ...m.rec, staffHeld: true };
+  loaded.inv.jars = [m.rec];
   setG(loaded);
+  syncJars();
   run(0.05);
-  expect(far(bodyOf(rec).o.position, post)).toBeLessThan(0.1);
-  expect(loaded.inv.jars[0].staffHeld).toBeUndefined();
+  expect(distance(bodyOf(rec).o.position, post)).toBeLessThan(0.1);
+  expect([m.rec.staffHeld, m.obj.parent]).toEqual([undefined, scene]);
 });
 
 it('shows everybody where they stand while time stands', () => {
@@ -79,7 +82,7 @@ it('works unseen while days fly by, also for who was on the way home when they b
   const before = body.o.position.clone();
   run(1);
   expect(body.o.visible).toBe(true);
-  expect(far(body.o.position, before)).toBeGreaterThan(0.5);
+  expect(distance(body.o.position, before)).toBeGreaterThan(0.5);
 
   at(4, 9.6);
   run(3);

@@ -16,7 +16,7 @@ import { createGardener } from './staff/gardener';
 import { createPay } from './staff/pay';
 import { onShift } from './staff/roles';
 import { createRoster } from './staff/roster';
-import { far, inGrow, POST, streetSpot } from './staff/routes';
+import { distance, inGrow, POST, streetSpot } from './staff/routes';
 import { staffOf } from './staff/section';
 import { animate, createSteps, headingTo } from './staff/steps';
 import { createStockkeeper } from './staff/stockkeeper';
@@ -98,7 +98,9 @@ export function createStaff(ctx: StaffContext) {
       sendAway();
       game = g;
       lastSpawnAtPost = true;
+      // Jars that were carried when the game was saved are back in their places.
       for (const jar of g.inv.jars) delete jar.staffHeld;
+      ctx.stuff.markDirty();
     }
     const staff = staffOf(g);
     for (const body of workers.values()) if (!staff.includes(body.rec)) remove(body);
@@ -153,7 +155,7 @@ export function createStaff(ctx: StaffContext) {
   }
 
   function converse(body: WorkerBody) {
-    if (far(eye, body.o.position) > EARSHOT) {
+    if (distance(eye, body.o.position) > EARSHOT) {
       talk.endTalk(body);
       return;
     }
@@ -183,8 +185,8 @@ export function createStaff(ctx: StaffContext) {
       if (body.sayT <= 0) setLabel(body);
     }
     lab.position.set(o.position.x, o.position.y + LABEL.y, o.position.z);
-    lab.visible = o.visible && far(eye, o.position) < LABEL.seen;
-    if (beat && body.rec.role === 'ogrodnik') gardener.rescue(body);
+    lab.visible = o.visible && distance(eye, o.position) < LABEL.seen;
+    if (beat && !fast() && body.rec.role === 'ogrodnik') gardener.rescue(body);
   }
 
   function workUnseen(body: WorkerBody, beat: boolean) {

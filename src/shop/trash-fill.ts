@@ -20,8 +20,8 @@ import { type Finish, Solid } from '../room/solid';
 const SEEN = 0.03;
 const FULL = 0.99;
 
-/** Shows how full the bin is. What lies on the floor beside a full one stays out of the player's hands. */
-export function showFill({ obj, rec }: Movable, held: boolean) {
+/** Shows how full the bin is. Only beside one that `stands` something lies on the floor. */
+export function showFill({ obj, rec }: Movable, stands: boolean) {
   let contents = filled.get(obj);
   if (!contents) {
     contents = binContents(rec.type);
@@ -41,7 +41,7 @@ export function showFill({ obj, rec }: Movable, held: boolean) {
     layer.scale.setScalar(0.9 + 0.1 * v);
   }
   over.visible = v >= FULL;
-  if (floor) floor.visible = !held;
+  if (floor) floor.visible = stands;
 }
 
 const filled = new WeakMap<object, ReturnType<typeof binContents>>();

@@ -269,8 +269,12 @@ test('contents rise with the fill and lie about when there is no room; nobody tr
   trash.onBin(bin);
   expect([part('over').visible, part('floor').visible]).toEqual([true, true]);
   expect(part('trashFill').userData.noCollide).toBe(true);
-  // What lies on the floor stays there.
+  // What lies on the floor neither flies through the air nor turns with a bin that has fallen over.
   stuff.held = bin;
   trash.tick(0.02);
   expect([part('over').visible, part('floor').visible]).toEqual([true, false]);
+  stuff.held = null;
+  bin.rec.q = [0, 0, 0.7, 0.7];
+  trash.tick(0.02);
+  expect(part('floor').visible).toBe(false);
 });

@@ -82,7 +82,8 @@ export function createTrash(ctx: TrashContext) {
   const bins = () => [...stuff.objs.values()].filter((m) => canGrab(m) && inWorld(m));
   const rubbishBins = () => bins().filter(({ rec }) => rec.type === 'bin');
 
-  const onBin = (m: Movable) => showFill(m, m === stuff.held);
+  const stands = (m: Movable) => m !== stuff.held && !m.flying && !m.rec.q;
+  const onBin = (m: Movable) => showFill(m, stands(m));
 
   function refresh() {
     bins().forEach(onBin);

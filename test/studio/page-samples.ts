@@ -1,9 +1,12 @@
 // The main page filled with sample markup, without the game: page-samples.html?show=NAME shows one state of it.
 // Whoever writes a panel finds its markup here, and sees what the stylesheet makes of it.
+import { cactusSamples } from './page-samples/cacti';
 import { laptopSamples } from './page-samples/laptop';
 import { machineSamples } from './page-samples/machines';
 import { modalSamples } from './page-samples/modals';
+import { mushroomSamples } from './page-samples/mushrooms';
 import { panelSamples } from './page-samples/panels';
+import { rollingSamples } from './page-samples/rolling';
 import { paintRoom } from './page-samples/room';
 import { stageSamples } from './page-samples/stage';
 
@@ -13,6 +16,9 @@ const samples: Record<string, () => void> = {
   ...modalSamples,
   ...laptopSamples,
   ...machineSamples,
+  ...cactusSamples,
+  ...mushroomSamples,
+  ...rollingSamples,
 };
 const query = new URLSearchParams(location.search);
 

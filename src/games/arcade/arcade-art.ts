@@ -9,6 +9,8 @@ type Pen = CanvasRenderingContext2D;
 
 export interface ArcadeArt {
   side: CanvasTexture;
+  /** For the panel on the right, whose back is at the picture's right edge. */
+  sideR: CanvasTexture;
   marquee: CanvasTexture;
   bezel: CanvasTexture;
   cpanel: CanvasTexture;
@@ -21,6 +23,7 @@ const SANS = 'system-ui,sans-serif';
 
 export const arcadeArt = once<ArcadeArt>(() => ({
   side: canvasTex(512, 1100, side),
+  sideR: canvasTex(512, 1100, sideR),
   marquee: canvasTex(1024, 360, marquee),
   bezel: canvasTex(512, 364, bezel),
   cpanel: canvasTex(512, 200, cpanel),
@@ -107,7 +110,30 @@ function turned(c: Pen, x: number, y: number, angle: number, draw: () => void) {
 // The sides: the plant above the ground, its root below
 
 function side(c: Pen, w: number, h: number) {
-  const gy = 0.47 * h;
+  scenery(c, w, h);
+  sideWords(c, 0.24 * w, h);
+}
+
+/** Mirrored but for its words, so that both sides have the name at the back, where the panel is whole. */
+function sideR(c: Pen, w: number, h: number) {
+  c.save();
+  c.translate(w, 0);
+  c.scale(-1, 1);
+  scenery(c, w, h);
+  c.restore();
+  sideWords(c, 0.76 * w, h);
+}
+
+/** Height of the ground, as a share. */
+const GROUND = 0.47;
+
+function sideWords(c: Pen, x: number, h: number) {
+  turned(c, x, 0.5 * GROUND * h, -Math.PI / 2, () => logo(c, 0, 0, 96));
+  write(c, 'VALTROP ARCADE · 1 GRACZ', 256, h - 40, `600 22px ${SANS}`, 'rgba(232,220,190,.55)');
+}
+
+function scenery(c: Pen, w: number, h: number) {
+  const gy = GROUND * h;
   const r = parkMiller(7);
   night(c, w, gy, r);
   earth(c, w, h, gy, r);
@@ -123,8 +149,6 @@ function side(c: Pen, w: number, h: number) {
     waterDrop(c, x * w, y * h, s);
   grass(c, w, gy, r);
   plant(c, 0.62 * w, gy);
-  turned(c, 0.24 * w, 0.5 * gy, -Math.PI / 2, () => logo(c, 0, 0, 96));
-  write(c, 'VALTROP ARCADE · 1 GRACZ', w / 2, h - 40, `600 22px ${SANS}`, 'rgba(232,220,190,.55)');
 }
 
 function night(c: Pen, w: number, gy: number, r: Random) {

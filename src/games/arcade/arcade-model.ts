@@ -8,6 +8,7 @@ import {
   MeshStandardMaterial,
   PlaneGeometry,
   SphereGeometry,
+  type Texture,
 } from 'three';
 import { arcadeArt } from './arcade-art';
 import {
@@ -70,7 +71,7 @@ export function buildArcade(group: Group): Group {
 }
 
 function sides(g: Group) {
-  const art = new MeshStandardMaterial({ map: arcadeArt().side, roughness: 0.32, metalness: 0.05 });
+  const { side, sideR } = arcadeArt();
   const edge = std('arcTmold', {
     color: '#79d94a',
     roughness: 0.3,
@@ -78,9 +79,10 @@ function sides(g: Group) {
     emissive: '#3fae1c',
     emissiveIntensity: 0.9,
   });
-  const panel = { profile: PROFILE, thickness: TH, art, edge, depth: D1 - D0, height: H, zMin: D0 };
-  sidePanel(g, { ...panel, x: W / 2, flip: true });
-  sidePanel(g, { ...panel, x: TH - W / 2, flip: false });
+  const art = (map: Texture) => new MeshStandardMaterial({ map, roughness: 0.32, metalness: 0.05 });
+  const panel = { profile: PROFILE, thickness: TH, edge, depth: D1 - D0, height: H, zMin: D0 };
+  sidePanel(g, { ...panel, art: art(sideR), x: W / 2, flip: true });
+  sidePanel(g, { ...panel, art: art(side), x: TH - W / 2, flip: false });
 }
 
 function body(g: Group) {

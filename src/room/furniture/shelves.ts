@@ -1,4 +1,4 @@
-import { type Group, MeshStandardMaterial, PlaneGeometry } from 'three';
+import { Group, MeshStandardMaterial, PlaneGeometry } from 'three';
 import { place } from '../models/kit';
 import { SERIF } from '../models/print';
 import { canvasTex } from '../plantkit';
@@ -51,4 +51,8 @@ export function accrack(g: Group) {
     roughness: 0.7,
   });
   placeThin(g, new PlaneGeometry(0.9, 0.17), face, 0, 1.62, 0.17);
+  // What is on offer stands in here.
+  const display = new Group();
+  display.name = 'disp';
+  g.add(display);
 }

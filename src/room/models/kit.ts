@@ -4,7 +4,6 @@
 import {
   type BufferGeometry,
   type Group,
-  ImageLoader,
   type Material,
   Mesh,
   MeshStandardMaterial,
@@ -13,6 +12,7 @@ import {
   type Texture,
 } from 'three';
 import { canvasTex } from '../plantkit';
+import { loadPicture } from '../tex';
 
 export type Draw = (g: CanvasRenderingContext2D, width: number, height: number) => void;
 
@@ -81,12 +81,16 @@ export function imgTex(path: string, paper = '#efe3c4'): Texture {
       g.fillRect(0, 0, 1, 1);
     });
     picture.anisotropy = 4;
-    new ImageLoader().load(path, (image) => {
-      // The size changes, so the blank has to leave the graphics card first.
-      picture.dispose();
-      picture.image = image;
-      picture.needsUpdate = true;
-    });
+    void loadPicture(path).then(
+      (image) => {
+        // The size changes, so the blank has to leave the graphics card first.
+        picture.dispose();
+        picture.image = image;
+        picture.flipY = false;
+        picture.needsUpdate = true;
+      },
+      () => {},
+    );
     pictures.set(path, picture);
     t = picture;
   }

@@ -19,8 +19,7 @@ export function createBodies({ scene, stuff, getD }: StaffContext) {
   function spawn(rec: WorkerRecord, at: FloorPoint): WorkerBody | null {
     const D = getD();
     if (!D) return null;
-    const p = D.makeNPC(rec.model ?? rec.id);
-    const { o, anim } = p;
+    const { o, anim } = D.makeNPC(rec.model ?? rec.id);
     o.position.set(at.x, D.groundY(at.x, at.z), at.z);
     o.rotation.y = 0;
     o.visible = true;
@@ -30,7 +29,6 @@ export function createBodies({ scene, stuff, getD }: StaffContext) {
     scene.add(o, lab);
     const body: WorkerBody = {
       rec,
-      p,
       o,
       anim,
       lab,

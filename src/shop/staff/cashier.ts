@@ -1,14 +1,14 @@
 // The cashier: serves whoever stands at the register, as the player would.
 import type { StaffContext } from '../staff';
 import { type Pay, speedOf } from './pay';
-import { far, POST } from './routes';
+import { distance, POST } from './routes';
 import type { Plan, WorkerBody } from './worker';
 
 /** Seconds between two looks at the register. */
 export const BEAT = 0.25;
 const AT_POST = 0.35;
 
-export const atPost = ({ rec, o }: WorkerBody) => far(o.position, POST[rec.role].go) < AT_POST;
+export const atPost = ({ rec, o }: WorkerBody) => distance(o.position, POST[rec.role].go) < AT_POST;
 
 export function createCashier({ getD, cal, fast }: StaffContext, { bump }: Pay) {
   return function cashierTask(body: WorkerBody): Plan | null {

@@ -29,7 +29,7 @@ export const POST: Readonly<Record<StaffRole, Stand>> = {
 /** Before the storage rack. */
 export const SHELF: Stand = { go: { x: -4.05, z: 2.35 }, face: -Math.PI / 2 };
 
-export const far = (a: FloorPoint, b: FloorPoint) => Math.hypot(a.x - b.x, a.z - b.z);
+export const distance = (a: FloorPoint, b: FloorPoint) => Math.hypot(a.x - b.x, a.z - b.z);
 
 /** On the pavement, to the left or the right of the shop. */
 export function streetSpot(random: Random): FloorPoint {
@@ -87,7 +87,7 @@ export function route(from: FloorPoint, to: FloorPoint): FloorPoint[] {
   if (a === b) {
     if (a !== 'grow') return [to];
     const way = [...toAisle(from), { x: DOOR_X, z: AISLE_Z }, ...fromAisle(to)];
-    return way.filter((p, i) => !i || far(p, way[i - 1]) > SAME);
+    return way.filter((p, i) => !i || distance(p, way[i - 1]) > SAME);
   }
   const inwards = LAST[b] > LAST[a];
   const between = inwards

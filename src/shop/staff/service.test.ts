@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { openStaffed } from '../staff.fixture';
-import { far, local } from './routes';
+import { distance, local } from './routes';
 
 it.each([
   [0.45, false, 10],
@@ -38,7 +38,7 @@ it('brings orders to tables before greeting guests, and greets each once', () =>
   expect(city.tableServe.mock.calls).toEqual([[order]]);
   expect(seated.cust?.greet).toBeUndefined();
   const body = bodyOf(rec);
-  expect(far(body.o.position, local(1.5, 2.65))).toBeLessThan(0.1);
+  expect(distance(body.o.position, local(1.5, 2.65))).toBeLessThan(0.1);
   expect([rec.today?.tables, body.labTxt]).toEqual([1, '☕ Proszę bardzo!']);
 
   run(60, () => city.peds.every(({ cust }) => cust?.greet));

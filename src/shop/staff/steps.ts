@@ -2,10 +2,10 @@
 import { clamp } from '../../core/rng';
 import type { StaffContext } from '../staff';
 import { speedOf } from './pay';
-import { far, route } from './routes';
+import { distance, route } from './routes';
 import type { FloorPoint, Plan, TaskStep, WorkerBody } from './worker';
 
-/** m/s at speed 1 would be a little more. */
+/** m/s, for middling workers; the clip of walking fits it. */
 const PACE = 1.2;
 /** A point counts as reached from here. */
 const REACHED = 0.08;
@@ -38,7 +38,7 @@ export function createSteps({ cal }: Pick<StaffContext, 'cal'>) {
   function walk(body: WorkerBody, step: Extract<TaskStep, { go: FloorPoint }>, dt: number) {
     const at = body.o.position;
     const { path } = body;
-    while (path.length && far(at, path[0]) < REACHED) path.shift();
+    while (path.length && distance(at, path[0]) < REACHED) path.shift();
     if (!path.length) {
       if (step.face !== undefined) body.face = step.face;
       else if (step.look) body.face = headingTo(at, step.look);
@@ -46,7 +46,7 @@ export function createSteps({ cal }: Pick<StaffContext, 'cal'>) {
       return;
     }
     const [next] = path;
-    const left = far(at, next);
+    const left = distance(at, next);
     const shorter = left < NEAR ? 0.6 + 0.8 * left : 1;
     body.mv = PACE * (0.85 + 0.3 * speedOf(body.rec, cal())) * shorter;
     body.face = headingTo(at, next);
@@ -89,7 +89,7 @@ export function animate(body: WorkerBody, dt: number, camera: FloorPoint) {
   if (dt <= 0) return;
   body.acc += dt;
   body.skip = (body.skip + 1) % 3;
-  if (body.skip && far(camera, body.o.position) > DETAILED) return;
+  if (body.skip && distance(camera, body.o.position) > DETAILED) return;
   anim.update(body.acc);
   body.acc = 0;
 }

@@ -4,7 +4,7 @@ import { G } from '../../core/state';
 import type { JarRecord } from '../../core/types';
 import type { Movable } from '../../player/types';
 import { openStaffed, toWorld } from '../staff.fixture';
-import { far, local, SHELF } from './routes';
+import { distance, local, SHELF } from './routes';
 
 let shop: ReturnType<typeof openStaffed>;
 let rec: WorkerRecord;
@@ -27,10 +27,10 @@ it('brings jars one by one: into the case on the counter first, past the cashier
   onCounter();
   const jars = [0, 1, 2, 3, 4].map(() => shop.stored({ strain: 11 }));
   shop.run(60, () => Boolean(jars[0].staffHeld));
-  expect(far(body().o.position, SHELF.go)).toBeLessThan(0.1);
+  expect(distance(body().o.position, SHELF.go)).toBeLessThan(0.1);
   expect([shop.staff.nearest(), jars[0].at]).toEqual([null, undefined]);
   shop.run(60, shelved(jars[0]));
-  expect(far(body().o.position, local(1.4, 0.15))).toBeLessThan(0.1);
+  expect(distance(body().o.position, local(1.4, 0.15))).toBeLessThan(0.1);
   expect(jars[0].at).toEqual({ p: [1.95, 0.953, 7.14], ry: 0 });
 
   shop.run(400, shelved(jars[4]));
@@ -81,7 +81,7 @@ it('brings a jar back for which there is no place, and never keeps one that was 
   const jar = shop.stored({ at: { p: toWorld(-0.6, 1.2, -1.8), ry: 0 } });
   const carry = () => shop.run(90, () => Boolean(jar.staffHeld));
   carry();
-  expect(far(body().o.position, local(-0.6, -1.15))).toBeLessThan(0.1);
+  expect(distance(body().o.position, local(-0.6, -1.15))).toBeLessThan(0.1);
   m.obj.removeFromParent();
   shop.run(60, () => !jar.staffHeld);
   expect([jar.at, body().jar]).toEqual([null, undefined]);

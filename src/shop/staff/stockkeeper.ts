@@ -89,7 +89,7 @@ export function createStockkeeper(ctx: StaffContext, { workers, say }: Bodies, {
     ];
   }
 
-  function fetch(body: WorkerBody, jar: JarRecord, slot: CaseSlot): Plan {
+  function fetchJar(body: WorkerBody, jar: JarRecord, slot: CaseSlot): Plan {
     return [
       jarStand(jar),
       {
@@ -126,7 +126,7 @@ export function createStockkeeper(ctx: StaffContext, { workers, say }: Bodies, {
     if (body.jar) return slot ? placeSteps(body, slot) : bringBack(body, body.jar);
     if (!slot) return null;
     const jar = pickJar();
-    if (jar) return fetch(body, jar, slot);
+    if (jar) return fetchJar(body, jar, slot);
     nothingToShow(body);
     return null;
   }

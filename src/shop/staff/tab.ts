@@ -72,7 +72,7 @@ export function createTab(
       ),
       `<div class="stats">${figures.map((text) => `<b class="stat">${text}</b>`).join('')}</div>`,
       heading('Twoja ekipa'),
-      list(staff.map(worker)) ||
+      list(staff.map(worker), 'one') ||
         note('Nikogo jeszcze nie zatrudniasz. Wszystko robisz sam: kasa, gabloty, podlewanie.'),
       heading('Ustawienia'),
       list([
@@ -97,7 +97,7 @@ export function createTab(
         return [
           heading(`${icon} ${name}${isHeld(role) ? ' · zatrudniony' : ''}`),
           note(`${desc}.`),
-          list(candidates.filter((rec) => rec.role === role).map(candidate)) ||
+          list(candidates.filter((rec) => rec.role === role).map(candidate), 'one') ||
             note('Na dziś brak chętnych. Jutro przyjdą nowe CV.'),
         ];
       }),

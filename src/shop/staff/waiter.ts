@@ -5,7 +5,7 @@ import { oneOf } from '../sales/chance';
 import type { StaffContext } from '../staff';
 import type { Say } from './bodies';
 import type { Pay } from './pay';
-import { far, local } from './routes';
+import { distance, local } from './routes';
 import type { FloorPoint, Plan, TaskStep, WorkerBody } from './worker';
 
 const AISLE = 3.4;
@@ -80,7 +80,7 @@ export function createWaiter({ getD }: StaffContext, say: Say, { bump }: Pay, ra
 function toSeat({ o }: PedRecord): TaskStep {
   const guest: FloorPoint = local(o.position.x, o.position.z);
   const aisle = local(o.position.x, AISLE);
-  const d = far(guest, aisle);
+  const d = distance(guest, aisle);
   const towards = d > 0.1 ? (aisle.z - guest.z) / d : -1;
   return { go: { x: guest.x, z: guest.z + BESIDE * towards }, look: guest };
 }

@@ -3,7 +3,6 @@ import type { Object3D, Sprite, Vector3 } from 'three';
 import type { WorkerRecord } from '../../core/sections';
 import type { JarRecord } from '../../core/types';
 import type { Anim } from '../../district/npcanim';
-import type { PedRecord } from '../../district/types';
 import type { Movable } from '../../player/types';
 
 /** A point on the floor, in the game's world. */
@@ -21,10 +20,9 @@ export interface Stand {
 /** Answers false when the rest of the plan makes no sense any more. */
 type StepWork = () => unknown;
 
-/** A walk, something that takes time, or something done at once. */
+/** A walk with the heading or the point to turn to there, something that takes time, or something done at once. */
 export type TaskStep =
-  | (Stand & { look?: undefined })
-  | { go: FloorPoint; face?: undefined; look?: FloorPoint }
+  | { go: FloorPoint; face?: number; look?: FloorPoint }
   /** Seconds at speed 1, the clip meanwhile, and what has happened then. */
   | { act: number; clip?: string; fn?: StepWork }
   | { act?: undefined; fn: StepWork };
@@ -46,8 +44,7 @@ export interface CaseSlot {
 /** Never saved: after a load everybody is at their post again. */
 export interface WorkerBody {
   rec: WorkerRecord;
-  /** Made by the district, but driven here. */
-  p: PedRecord;
+  /** The figure is made by the district, but driven here. */
   o: Object3D;
   anim?: Anim;
   /** Name or speech over the head, and what is written there. */
@@ -70,8 +67,9 @@ export interface WorkerBody {
   wait: number;
   /** On the way home. */
   leaving: boolean;
-  /** In conversation with the player; until when, on the page's clock in ms, a second X means the sack. */
+  /** In conversation with the player. */
   talk: boolean;
+  /** When the player first pressed the key for the sack: ms of the page's clock, 0 for not at all. */
   fireArm: number;
   /** The stock-keeper's load, and the place kept for it. */
   jar?: JarRecord;

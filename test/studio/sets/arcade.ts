@@ -1,5 +1,5 @@
 // The shop's machines: their cabinets, and what their screens show.
-//   npm run shot -- arcade --view=front,left,right,panel,desk
+//   npm run shot -- arcade --view=front,left,right,between,panel,desk
 //   npm run shot -- arcade --view=root,slot     the screens by themselves, four times as large
 import { CanvasTexture, type Mesh, type MeshBasicMaterial, SRGBColorSpace } from 'three';
 import { parkMiller } from '../../../src/core/rng';
@@ -12,12 +12,12 @@ import { makeFurniture } from '../../../src/room/furniture';
 import type { Studio, View } from '../studio';
 
 const VIEWS: Record<string, View> = {
-  front: { from: [0, 1.62, 2.3], at: [0, 0.95, 0], fov: 55 },
-  left: { from: [-1.9, 1.5, 1.1], at: [-0.3, 0.95, 0], fov: 55 },
-  right: { from: [1.9, 1.5, 1.1], at: [0.3, 0.95, 0], fov: 55 },
-  panel: { from: [-0.55, 1.62, 0.75], at: [-0.55, 1.15, 0], fov: 70 },
-  desk: { from: [0.55, 1.62, 0.75], at: [0.55, 1.15, 0], fov: 70 },
-  back: { from: [0.6, 1.6, -2.3], at: [0, 0.95, 0], fov: 50 },
+  front: { from: [0, 1.62, 2.6], at: [0, 0.95, 0], fov: 55 },
+  left: { from: [-2.2, 1.5, 1.2], at: [-0.6, 0.95, 0], fov: 55 },
+  right: { from: [2.2, 1.5, 1.2], at: [0.6, 0.95, 0], fov: 55 },
+  between: { from: [0.4, 1.5, 1], at: [-0.8, 0.95, -0.1], fov: 75 },
+  panel: { from: [-0.8, 1.62, 0.75], at: [-0.8, 1.15, 0], fov: 70 },
+  desk: { from: [0.8, 1.62, 0.75], at: [0.8, 1.15, 0], fov: 70 },
 };
 
 const TABLE = [
@@ -103,8 +103,8 @@ export default async function ({ args, scene, shoot, save, renderer }: Studio) {
     Object.assign(material, { map, toneMapped: false });
     s.add(machine);
   };
-  show('arcade', -0.55, 192, 256, (c) => rootDraw(c, played(20), 4210, 0));
-  show('slot', 0.55, 256, 200, (c) => slotDraw(c, newSlot(), null));
+  show('arcade', -0.8, 192, 256, (c) => rootDraw(c, played(20), 4210, 0));
+  show('slot', 0.8, 256, 200, (c) => slotDraw(c, newSlot(), null));
   for (const view of args.view?.split(',') ?? Object.keys(VIEWS)) {
     if (view === 'root') await save('arcade-root', sheet(192, 256, 2, rootScreens()));
     else if (view === 'slot') await save('arcade-slot', sheet(256, 200, 2, slotScreens()));

@@ -5,6 +5,7 @@ import { Group } from 'three';
 import { createCacti } from '../../../src/crops/cactus';
 import { type CactusPlant, newPlant, newTray } from '../../../src/crops/cactus-plant';
 import { CACTI } from '../../../src/crops/cactus-species';
+import type { CactusState } from '../../../src/crops/cactus-state';
 import { createPlantView } from '../../../src/crops/cactus-view';
 import { installAutoStyle } from '../../../src/shell/style';
 import { emptyRoom, growRoom, type Look } from '../growroom';
@@ -52,9 +53,12 @@ const SHEETS: Record<string, () => { label: string; object: Group }[]> = {
 const LOOKS: Record<string, Look> = {
   rack: { from: [2.9, 1.62, -1.4], at: [4.7, 0.95, -1.2], walking: true },
   side: { from: [3.9, 1.62, 0.9], at: [4.7, 0.8, -1.3], walking: true },
-  low: { from: [4.0, 1.62, -1.86], at: [4.76, 0.34, -1.86], walking: true },
-  middle: { from: [4.0, 1.5, -1.86], at: [4.76, 0.9, -1.86], walking: true },
-  top: { from: [4.0, 1.62, -1.86], at: [4.76, 1.42, -1.86], walking: true },
+  low: { from: [4.2, 1.05, -2.2], at: [4.76, 0.36, -2.2], walking: true },
+  lowR: { from: [4.2, 1.05, -1.4], at: [4.76, 0.36, -1.4], walking: true },
+  middle: { from: [4.25, 1.4, -2.2], at: [4.76, 0.92, -2.2], walking: true },
+  middleR: { from: [4.25, 1.4, -1.4], at: [4.76, 0.98, -1.4], walking: true },
+  topR: { from: [4.2, 1.75, -1.45], at: [4.76, 1.45, -1.45], walking: true },
+  top: { from: [4.2, 1.75, -2.2], at: [4.76, 1.45, -2.2], walking: true },
   floor: { from: [3.5, 1.5, -0.1], at: [4.66, 0.5, -0.1], walking: true },
 };
 
@@ -74,6 +78,11 @@ async function shootRack(views: string[], { args, width, height, save }: Studio)
   });
   await show(state);
   cacti.update(0);
+  const { slots } = state.cact as CactusState;
+  slots[15] = { ...newTray('wil', 20), age: 2 };
+  slots[16] = { ...newTray('wil', 20), age: 8 };
+  slots[17] = Object.assign(newPlant('wil', { age: 60, seed: 8 }), { flower: 1 });
+  cacti.rebuild();
   if (args.winter) cacti.toggleWinter();
   for (const view of views) {
     draw(LOOKS[view]);

@@ -2,12 +2,15 @@
 //   npm run shot -- mushrooms --view=rack,low,side
 //   npm run shot -- mushrooms --view=boxes,ages,trouble
 //   npm run shot -- mushrooms --box=gt --age=12      one box from near
+//   npm run shot -- mushrooms --view=dryer           mushrooms on the dehydrator's trays, from wet to dry
 import { Group } from 'three';
 import { newState } from '../../../src/core/state';
+import { showDryer } from '../../../src/crops/mushdry-look';
 import { createMushrooms } from '../../../src/crops/mushroom';
 import { type MushBox, newBox } from '../../../src/crops/mushroom-box';
 import { MUSH } from '../../../src/crops/mushroom-species';
 import { createBoxView } from '../../../src/crops/mushroom-view';
+import { makeFurniture } from '../../../src/room/furniture';
 import { installAutoStyle } from '../../../src/shell/style';
 import type { Studio, View } from '../studio';
 
@@ -43,7 +46,8 @@ export default async function ({ args, scene, shoot, sheet }: Studio) {
   const size = { cell: [360, 300] as [number, number], from: [0.25, 0.55, 1] as [number, number, number] };
   if (args.box) {
     const s = scene();
-    s.add(box(args.box, { age: Number(args.age ?? 11.5), flush: Number(args.flush ?? 1) }));
+    const more = { web: Number(args.web ?? 0), mold: Number(args.mold ?? 0) };
+    s.add(box(args.box, { age: Number(args.age ?? 11.5), flush: Number(args.flush ?? 1), ...more }));
     await shoot(`mushroom-${args.box}`, s, { from: [0.12, 0.42, 0.62], at: [0, 0.1, 0], fov: 32 });
     return;
   }
@@ -69,6 +73,28 @@ export default async function ({ args, scene, shoot, sheet }: Studio) {
         object: box('gt', { age: 11.6, ...more }),
       }));
       await sheet('mushroom-trouble', cells, { ...size, columns: 4 });
+    } else if (view === 'dryer') {
+      const s = scene();
+      [0.9, 0.5, 0.08].forEach((m, k) => {
+        const dryer = makeFurniture('mushdry');
+        dryer.position.x = 0.4 * (k - 1);
+        const trays = ['gt', 'bm', 'enigma', 'albino', 'pe'].map((id, i) => ({
+          ...{
+            s: id,
+            name: id,
+            g0: 80 - 12 * i,
+            m,
+            q: 1,
+            pot: 1,
+            mold: 0,
+            seed: 31 * i,
+            ruined: k === 1 && i === 4,
+          },
+        }));
+        showDryer(dryer, { on: k < 2, temp: 45, timer: 0, left: 0, flip: false, trays });
+        s.add(dryer);
+      });
+      await shoot('mushroom-dryer', s, { from: [0, 0.6, 0.85], at: [0, 0.14, 0], fov: 52 });
     } else {
       const s = scene();
       const mush = createMushrooms({ scene: s, camera: s as never, G: () => game, toast() {}, esc: String });

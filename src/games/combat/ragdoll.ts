@@ -1,0 +1,231 @@
+// A body that falls by itself: weights at its joints, what ties them together, the ground and the walls. World metres.
+// ragdoll-bones.ts brings the bones along.
+import { type Quaternion, Vector3 } from 'three';
+import type { PedRecord } from '../../district/types';
+import type { Collider } from '../../player/types';
+import { JN, type Joint, LINKS, MINL, RAD, TORSO } from './joints';
+import { type BoneDrive, drivesOf, torsoLeft, torsoQ } from './ragdoll-bones';
+import { type BoneRig, bw } from './rig';
+
+export interface RagdollParticle {
+  x: Vector3;
+  /** Where it was one step before: that is its speed. */
+  o: Vector3;
+  r: number;
+}
+export type Particles = Partial<Record<Joint, RagdollParticle>>;
+/** Of a body that has all its joints. */
+export type Body = Record<Joint, RagdollParticle>;
+
+interface RagdollConstraint {
+  a: RagdollParticle;
+  b: RagdollParticle;
+  /** Metres. */
+  length: number;
+  stiffness: number;
+  /** Only keeps them from coming closer. */
+  least: boolean;
+}
+
+/** A wall may end at the height `y1`. */
+type Wall = Collider & { y1?: number };
+
+export interface Ragdoll {
+  P: Body;
+  C: RagdollConstraint[];
+  /** Undoes the turn that the torso had when the body began to fall. */
+  TI: Quaternion;
+  drive: BoneDrive[];
+  near: Wall[];
+  /** Seconds simulated, and without motion. */
+  t: number;
+  still: number;
+  /** At rest: nothing moves any more. */
+  sleep: boolean;
+  /** Sum of the squares of the last step's ways. */
+  motion: number;
+  /** Seconds of the step that the particles' ways belong to. */
+  h: number;
+}
+
+const PUSH = 1 / 60; // s
+const LONGEST = 1 / 30; // s
+const STEPS = 2;
+const PASSES = 8;
+const GRAVITY = 9.8;
+const KEPT = 0.992;
+const FRICTION = 0.55;
+const REBOUND = 0.2;
+const KNEE = { ahead: 0.02, share: 0.3 };
+const NEAR = 6;
+const WALL = 3;
+const REST = { motion: 4e-7, from: 1.2, after: 0.8 };
+
+/** How much of the push each joint gets: the legs swing out from under the body. */
+const SHARE: Partial<Record<Joint, number>> = {
+  Hips: 0.55,
+  LeftUpLeg: -0.25,
+  LeftLeg: -0.25,
+  LeftFoot: -0.25,
+  RightUpLeg: -0.25,
+  RightLeg: -0.25,
+  RightFoot: -0.25,
+};
+
+/** `vel` in m/s. Null when the rig lacks one of the joints. */
+export function makeRagdoll(
+  p: PedRecord,
+  rig: BoneRig,
+  vel: Vector3,
+  { colliders, OFF }: { colliders(): readonly Wall[]; OFF: { x: number; z: number } },
+): Ragdoll | null {
+  p.o.updateWorldMatrix(true, false);
+  rig.m.updateWorldMatrix(true, true);
+  const found: Particles = {};
+  for (const name of JN) {
+    const bone = rig.bones[name];
+    if (!bone) return null;
+    const x = bw(bone);
+    const o = x.clone().addScaledVector(vel, -(SHARE[name] ?? 1) * PUSH);
+    o.x += (Math.random() * 2 - 1) * 0.002;
+    o.z += (Math.random() * 2 - 1) * 0.002;
+    found[name] = { x, o, r: RAD[name] ?? 0.05 };
+  }
+  const P = found as Body;
+  const { x, z } = p.o.position;
+  const near = colliders().filter(({ x0, x1, z0, z1 }) => {
+    const far = Math.hypot((x0 + x1) / 2 - x - OFF.x, (z0 + z1) / 2 - z - OFF.z);
+    return far < NEAR + Math.max(x1 - x0, z1 - z0) / 2;
+  });
+  return {
+    P,
+    C: tie(P),
+    TI: torsoQ(P).invert(),
+    drive: drivesOf(rig, P),
+    near,
+    t: 0,
+    still: 0,
+    sleep: false,
+    motion: 0,
+    h: PUSH,
+  };
+}
+
+function tie(P: Body): RagdollConstraint[] {
+  const link = (from: Joint, to: Joint, stiffness: number, share = 1, least = false) => {
+    const [a, b] = [P[from], P[to]];
+    return { a, b, length: a.x.distanceTo(b.x) * share, stiffness, least };
+  };
+  return [
+    ...LINKS.map(([a, b, stiffness = 1]) => link(a, b, stiffness)),
+    ...TORSO.flatMap((a, i) => TORSO.slice(i + 1).map((b) => link(a, b, 1))),
+    ...MINL.map(([a, b, share]) => link(a, b, 1, share, true)),
+  ];
+}
+
+/** Wakes a body up and pushes each part of it by a share of `vel`, in m/s. */
+export function pushRagdoll(rd: Ragdoll, vel: Vector3) {
+  rd.sleep = false;
+  rd.still = 0;
+  for (const name of JN) {
+    const { x, o } = rd.P[name];
+    o.sub(x)
+      .multiplyScalar(PUSH / rd.h)
+      .add(x);
+    o.addScaledVector(vel, -PUSH * (0.2 + 0.8 * Math.random()));
+  }
+  rd.h = PUSH;
+}
+
+/** `ground` is its height at a point of the world. */
+export function stepRagdoll(rd: Ragdoll, dt: number, { ground }: { ground(x: number, z: number): number }) {
+  // Without time nobody falls, and a body that flies would go on.
+  if (rd.sleep || dt <= 0) return;
+  const step = Math.min(dt, LONGEST);
+  const h = step / STEPS;
+  for (let i = 0; i < STEPS; i++) {
+    move(rd, h);
+    for (let k = 0; k < PASSES; k++) {
+      for (const c of rd.C) hold(c);
+      for (const name of JN) keepOut(rd.P[name], rd.near, ground);
+    }
+    bendKnees(rd.P);
+  }
+  rd.t += step;
+  if (rd.motion < REST.motion && rd.t > REST.from) {
+    rd.still += step;
+    rd.sleep = rd.still > REST.after;
+  } else rd.still = 0;
+}
+
+const way = new Vector3();
+
+function move(rd: Ragdoll, h: number) {
+  // Steps of other lengths take the particles as much farther or less far.
+  const share = (KEPT * h) / rd.h;
+  rd.h = h;
+  rd.motion = 0;
+  for (const name of JN) {
+    const { x, o } = rd.P[name];
+    way.subVectors(x, o).multiplyScalar(share);
+    o.copy(x);
+    x.add(way);
+    x.y -= GRAVITY * h * h;
+    rd.motion += way.lengthSq();
+  }
+}
+
+function hold({ a, b, length, stiffness, least }: RagdollConstraint) {
+  way.subVectors(b.x, a.x);
+  const d = way.length() || 1e-6;
+  if (least && d >= length) return;
+  way.multiplyScalar(((d - length) / d) * 0.5 * stiffness);
+  a.x.add(way);
+  b.x.sub(way);
+}
+
+function keepOut(
+  { x, o, r }: RagdollParticle,
+  near: readonly Wall[],
+  ground: (x: number, z: number) => number,
+) {
+  const floor = ground(x.x, x.z) + r;
+  if (x.y < floor) {
+    x.y = floor;
+    o.x += (x.x - o.x) * FRICTION;
+    o.z += (x.z - o.z) * FRICTION;
+    if (o.y < floor) o.y = floor + (o.y - floor) * REBOUND;
+  }
+  for (const { x0, x1, z0, z1, y1 = WALL } of near) {
+    if (x.y >= y1) continue;
+    const west = x.x - (x0 - r);
+    const east = x1 + r - x.x;
+    const south = x.z - (z0 - r);
+    const north = z1 + r - x.z;
+    const least = Math.min(west, east, south, north);
+    if (least <= 0) continue;
+    if (least === west) x.x = x0 - r;
+    else if (least === east) x.x = x1 + r;
+    else if (least === south) x.z = z0 - r;
+    else x.z = z1 + r;
+  }
+}
+
+const up = new Vector3();
+const left = new Vector3();
+const ahead = new Vector3();
+const LEGS = [
+  ['LeftUpLeg', 'LeftLeg', 'LeftFoot'],
+  ['RightUpLeg', 'RightLeg', 'RightFoot'],
+] as const;
+
+/** Knees bend forwards only. */
+function bendKnees(P: Body) {
+  up.subVectors(P.Chest.x, P.Hips.x).normalize();
+  ahead.crossVectors(torsoLeft(P, left), up);
+  for (const [hip, knee, foot] of LEGS) {
+    way.addVectors(P[hip].x, P[foot].x).multiplyScalar(-0.5).add(P[knee].x);
+    const d = way.dot(ahead);
+    if (d < KNEE.ahead) P[knee].x.addScaledVector(ahead, (KNEE.ahead - d) * KNEE.share);
+  }
+}
