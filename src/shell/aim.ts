@@ -87,7 +87,7 @@ const LOOKS: (() => boolean)[] = [
     return Boolean(parts.staff?.talking && !parts.stuff.held && near(parts.staff.nearest()));
   },
   function trashBag() {
-    if (parts.trash.bag) show({ kind: 'bag' }, parts.trash.bagHint());
+    if (parts.trash.bag) show({ kind: 'bag' }, parts.trash.bagHint() ?? '');
     return Boolean(parts.trash.bag);
   },
   function poster() {

@@ -57,7 +57,6 @@ import { installPointer } from './pointer';
 import { hideProgress, showProgress } from './progress';
 import { chooseQuality, quality, resize, stageCameras } from './quality';
 import { syncSpotVisual } from './spots';
-import type * as standins from './standins';
 import { saveOnHide, start } from './start';
 import { el, paused, view } from './view';
 import { createPlantViews } from './views';
@@ -233,7 +232,7 @@ parts.trash = createTrash({
   sfx,
   toast,
   player: parts.fps.player,
-}) as standins.TrashApi;
+});
 parts.combat = createCombat({
   scene,
   camera,

@@ -1,8 +1,15 @@
 // The components of the running game. `game.ts` fills this in, in the order in which they are made; the shell's other
 // modules read it when they run, never while they load.
 import type { Group, Mesh } from 'three';
+import type { CactiApi } from '../crops/cactus';
+import type { MushDryApi } from '../crops/mushdry';
+import type { MushroomsApi } from '../crops/mushroom';
 import type { DistrictApi } from '../district/district';
 import type { SeasonsApi } from '../district/seasons';
+import type { TrafficApi } from '../district/traffic';
+import type { ArcadeApi } from '../games/arcade';
+import type { CombatApi } from '../games/combat';
+import type { StreetApi } from '../games/street';
 import type { FixturesApi } from '../player/fixtures';
 import type { FpsApi } from '../player/fps';
 import type { HandsApi } from '../player/hands';
@@ -13,21 +20,12 @@ import type { WallDecoApi } from '../player/walldeco';
 import type { PlantView } from '../room/render';
 import type { WorldApi } from '../room/types';
 import type { LaptopApi } from '../shop/laptop';
+import type { SalesApi } from '../shop/sales';
 import type { StaffApi } from '../shop/staff';
+import type { TagsApi } from '../shop/tags';
+import type { TrashApi } from '../shop/trash';
+import type { VendingApi } from '../shop/vending';
 import type { FxApi } from './fx';
-import type {
-  ArcadeApi,
-  CactiApi,
-  CombatApi,
-  MushDryApi,
-  MushroomsApi,
-  SalesApi,
-  StreetApi,
-  TagsApi,
-  TrafficApi,
-  TrashApi,
-  VendingApi,
-} from './standins';
 import type { PlantViewsApi } from './views';
 
 export interface Parts {
