@@ -8,20 +8,18 @@ let game: Valtrop;
 let loop: typeof import('../src/shell/loop').loop;
 
 beforeAll(async () => {
-  game = await openGame(1000, 562);
+  game = await openGame(1000, 562, false);
   ({ loop } = await import('../src/shell/loop'));
-  // Nobody looks at the picture.
-  game.W.renderer.render = (scene, camera) => {
-    scene.updateMatrixWorld();
-    camera.updateMatrixWorld();
-  };
+}, 240_000);
+
+async function beginCareer() {
+  game.openModal('start');
   document.querySelector<HTMLElement>('#modalCard [data-mode=kariera]')?.click();
   await vi.waitFor(() => {
     expect(game.G.mode).toBe('kariera');
     expect(document.getElementById('overlay')?.hidden).toBe(true);
-  }, 120_000);
-  if (!game.walk) game.setWalk(true);
-}, 240_000);
+  }, 60_000);
+}
 
 /** Seconds of a frame. */
 const STEP = 0.05;
@@ -76,6 +74,8 @@ async function press(code: string) {
 test('the jar left behind goes into the display case, the shop opens, and a customer pays', {
   timeout: 180_000,
 }, async () => {
+  await beginCareer();
+  game.fps.player.pos.set(-1.2, 0, 2.7);
   expect(game.G.buds).toBe(2500);
   walk([-1.2, 1.6], [-3.7, 1.6], [-3.8, 2.9]);
   expect(await look(-4.79, 1.2, 3.32)).toContain('Leśny Kush');
@@ -85,6 +85,8 @@ test('the jar left behind goes into the display case, the shop opens, and a cust
   await press('Digit1');
   expect(await look(1.95, 1.131, 7.34)).toContain('postaw na: Gablota na ladę');
   await press('KeyE');
+  // What is on show is counted a little later.
+  await pass(0.5);
   expect(await look(1.95, 1.2, 7.34)).toContain('zdejmij z gabloty');
 
   walk([0.9, 10.4], [0.9, 13]);
@@ -151,4 +153,15 @@ test('all of the city can be reached, and nobody gets out of it', () => {
     for (const [x, z] of [[k, -70], [k, 110], [-100, k], [90, k]]) // biome-ignore format: four sides
       if (reached(x, z)) outside.push(`${x}, ${z}`);
   expect(outside).toEqual([]);
+});
+
+test('who stood in a large hall is not walled in when the next career begins in a small one', async () => {
+  game.G.shop.level = 5;
+  game.D?.reload();
+  const { pos } = game.fps.player;
+  pos.set(-5, 0, 9);
+  expect(game.fps.hit(pos.x, pos.z)).toBe(false);
+  await beginCareer();
+  expect(game.D?.level).toBe(1);
+  expect(walkable()(pos.x, pos.z)).toBe(true);
 });

@@ -106,12 +106,13 @@ export const TRAY_SEEDS = 20;
 export const MOST_HEADS = 9;
 const MUTABLE = ['wil', 'cae'];
 
-let nextNumber = 1;
-export const takeNumber = () => nextNumber++;
+/** The number of the next plant or tray. */
+let NID = 1;
+export const takeNumber = () => NID++;
 
 /** Numbers up to this one are taken. */
 export function skipNumbers(taken: number) {
-  nextNumber = Math.max(nextNumber, taken + 1);
+  NID = Math.max(NID, taken + 1);
 }
 
 export const newSeed = (random: Random = RNG) => Math.floor(1e9 * random());

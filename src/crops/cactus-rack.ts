@@ -148,7 +148,7 @@ function drawPool(g: CanvasRenderingContext2D, w: number, h: number) {
   const fade = (k: number, n: number) => Math.sin((Math.PI * (k + 0.5)) / n);
   for (let y = 0; y < h; y++)
     for (let x = 0; x < w; x++) {
-      const v = 105 * fade(x, w) ** 0.4 * fade(y, h);
+      const v = 58 * fade(x, w) ** 0.4 * fade(y, h);
       image.data.set([v, 0.97 * v, 1.04 * v, 255], 4 * (y * w + x));
     }
   g.putImageData(image, 0, 0);

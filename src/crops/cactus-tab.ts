@@ -9,7 +9,7 @@ import { price } from './cactus-price';
 import { BY, RARITY, ROOTS } from './cactus-species';
 import type { CactusState, Stock } from './cactus-state';
 
-interface Row {
+interface CactusShopRow {
   k: 'seed' | 'plant' | 'item';
   /** A species, or a graft stock. */
   id: string;
@@ -26,7 +26,7 @@ interface Row {
 }
 
 // biome-ignore format: a table
-export const SHOP: readonly Row[] = [
+export const SHOP: readonly CactusShopRow[] = [
   { k: 'seed', id: 'wil', n: 20, price: 25, label: 'Nasiona L. williamsii ×20' },
   { k: 'seed', id: 'cae', n: 20, price: 30, label: 'Nasiona L. caespitosa ×20' },
   { k: 'plant', id: 'wil', age: 12, price: 15, label: 'Pejotl williamsii, roczna siewka (ok. 1 cm)' },
@@ -182,7 +182,7 @@ export function createTab(ctx: CactiContext, bench: CactusBench): LaptopTab {
     return paid;
   }
 
-  function buy({ stock, seeds, items }: CactusState, row: Row | undefined) {
+  function buy({ stock, seeds, items }: CactusState, row: CactusShopRow | undefined) {
     if (!row || !pay(row.price, row.label)) return;
     const { k, id, n = 1, age = 12, L } = row;
     if (k === 'seed') seeds[id] = (seeds[id] ?? 0) + n;

@@ -22,6 +22,8 @@ export interface SideWall {
 
 const Z = 3;
 const LENGTH = 9.8;
+/** The house ends this far to both sides. */
+const HOUSE = 6;
 const SKIRTING: Finish = { color: '#2b2824', roughness: 0.7 };
 const MOULDING: Finish = { color: '#e6dfd0', roughness: 0.8 };
 const WAINSCOT: Finish = { color: '#2c4a3a', roughness: 0.6 };
@@ -47,8 +49,9 @@ export function createSideWalls(site: Site, { T, NRM }: Kit, inner: Group) {
   function setWallX(side: WallSide, x: number) {
     const wall = SW[side];
     wall.x = wall.g.position.x = x;
-    wall.col.x0 = x - 0.1;
-    wall.col.x1 = x + 0.1;
+    // What lies behind it is not the shop's yet: whoever is pushed aside must not end up in there.
+    wall.col.x0 = (side === 'L' ? Math.min(x, -HOUSE) : x) - 0.1;
+    wall.col.x1 = (side === 'R' ? Math.max(x, HOUSE) : x) + 0.1;
   }
   setWallX('L', SHOPG.xL);
   setWallX('R', SHOPG.xR);

@@ -186,7 +186,7 @@ export function createCombat(ctx: CombatContext) {
   function wireToGround(from: [Vector3, Vector3] | null): TaserWire {
     const start = from?.[0] ?? camera.getWorldPosition(new Vector3());
     const hitA = camera.getWorldDirection(new Vector3()).multiplyScalar(7).add(start);
-    hitA.y = Math.max(0.02, start.y - 1.2);
+    hitA.y = (ctx.D()?.groundL(hitA.x - OFF.x, hitA.z - OFF.z) ?? 0) + OFF.y + 0.02;
     return newWire(1.5, hitA, hitA.clone().setX(hitA.x + 0.15));
   }
 

@@ -2,14 +2,16 @@
 import { type Object3D, Sprite, SpriteMaterial } from 'three';
 import { clamp } from '../core/rng';
 import { tex } from '../district/surfaces';
-import type { PedRecord } from '../district/types';
+import type { PedRecord, RigJoint } from '../district/types';
 
 const PUFFS = 14;
 /** Seconds that a puff lasts, and between two. */
 const LASTS = 2.2;
 const EVERY = 0.6;
-/** Of somebody of usual height: how high the mouth is, and how far before the middle of the body. */
+/** How high a mouth is, and how far before the middle of the body smoke leaves it. */
 const MOUTH = { y: 1.55, ahead: 0.12 };
+/** The same from the joint of a head: people with bones are of many heights. */
+const LIPS = { y: 0.04, ahead: 0.2 };
 const SIZE = 0.12;
 
 const unseen = () => {};
@@ -36,18 +38,20 @@ export function createStreetSmoke(world: Object3D) {
   let since = 0;
 
   /** With every puff in the air, nothing. */
-  function puff({ o: { position, rotation, scale } }: PedRecord) {
+  function puff({ o, rig }: PedRecord) {
     const free = puffs.find(({ life }) => life <= 0);
     if (!free) return;
-    const h = rotation.y;
+    const { s } = free;
+    const head = rig?.Head as RigJoint | undefined;
+    const { y, ahead } = head ? LIPS : MOUTH;
+    if (head) head.b.getWorldPosition(s.position).sub(world.position);
+    else s.position.copy(o.position);
+    s.position.x += ahead * Math.sin(o.rotation.y);
+    s.position.y += y * (o.scale.y || 1);
+    s.position.z += ahead * Math.cos(o.rotation.y);
+    s.scale.setScalar(SIZE);
+    s.visible = true;
     free.life = LASTS;
-    free.s.position.set(
-      position.x + MOUTH.ahead * Math.sin(h),
-      position.y + MOUTH.y * (scale.y || 1),
-      position.z + MOUTH.ahead * Math.cos(h),
-    );
-    free.s.scale.setScalar(SIZE);
-    free.s.visible = true;
   }
 
   return {

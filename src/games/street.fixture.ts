@@ -103,6 +103,7 @@ export function openStreet({
     /** Puts somebody `ahead` metres before the player and `aside` to the left. */
     meet(i = 0, ahead = 1.5, aside = 0, pers = 'luzak'): Passerby {
       const p = site.peds[i] as Passerby;
+      p.o.scale.setScalar(1);
       p.o.position.set(EYE.x + aside, 0.12, EYE.z + ahead);
       p.pers = PERS.find(({ n }) => n === pers);
       return p;

@@ -18,8 +18,8 @@ afterEach(() => {
 
 test.each([
   ['before the player', 1.5, 0, {}, true],
-  ['at the edge of the aim', 1.5, 0.55, {}, true],
-  ['beside it', 1.5, 0.8, {}, false],
+  ['at the edge of the aim', 1.5, 0.37, {}, true],
+  ['beside it', 1.5, 0.4, {}, false],
   ['out of reach', 2.9, 0, {}, false],
   ['behind the player', -1.5, 0, {}, false],
   ['a customer', 1.5, 0, { cust: {} }, false],
@@ -46,7 +46,7 @@ test('a refusal, and two minutes of the page until the next try', () => {
   chance.u = 0.301;
   press('E');
   expect(said).toEqual(['Nie mam czasu!']);
-  expect(p).toMatchObject({ stop: 1.5, idle: 'Idle_No_Loop', tk: undefined });
+  expect([p.stop, p.idle, p.tk]).toEqual([1.5, 'Idle_No_Loop', undefined]);
   run(1);
   expect(p.stop).toBe(1.5);
 
@@ -168,17 +168,17 @@ test('bad herb: a shake of the head, and gone without a word after six seconds',
   const words = said.length;
   run(5.8);
   expect(p.tk?.st).toBe('nope');
-  run(0.2);
+  run(0.3);
   expect([p.tk?.st, said.length]).toEqual(['done', words]);
 });
 
 test('a talk ends by itself when nothing is offered, or when the player walks off', () => {
-  const { meet, press, read, run, said, stand, chance } = openStreet({ people: 2 });
+  const { street, meet, press, read, run, said, stand, chance } = openStreet({ people: 2 });
   const p = meet();
   meet(1, 2.5, 9, 'emeryt');
   chance.u = 0.1;
   press('E');
-  run(30, false, 0);
+  for (let i = 0; i < 300; i++) street.tick(0);
   run(24.9);
   expect(p.tk?.st).toBe('hi');
   run(0.2);

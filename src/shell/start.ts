@@ -56,6 +56,7 @@ export async function start(quick: boolean, fresh: boolean, mode: GameMode = 'og
   if (fresh) void save(true);
   enterView();
   if (loaded) placePlayer();
+  letOut();
   renderAll();
   await warmup();
 }
@@ -122,6 +123,14 @@ function placePlayer() {
   player.yaw = me.yaw || 0;
   parts.fps.rebuild();
   parts.fps.unstuck();
+}
+
+/** The last game's hall may have been larger than this one's: the player would stand behind its wall. */
+function letOut() {
+  const { D, fps } = parts;
+  if (!D?.hiddenAt(fps.player.pos)) return;
+  fps.player.pos.set(OFF.x, 0, OFF.z + 4);
+  fps.unstuck();
 }
 
 /** Makes everything that is derived from the state anew. */

@@ -3,11 +3,12 @@
 const STYLE = /* css */ `
 #weap {
   position: absolute;
-  z-index: 3;
+  z-index: 4;
   right: calc(14px + var(--sar, 0px));
   bottom: calc(14px + var(--sab, 0px));
   display: none;
   gap: 6px;
+  pointer-events: none;
 }
 body.fps:not(.plantui, .closeup) #weap {
   display: flex;
@@ -25,6 +26,7 @@ body.fps:not(.plantui, .closeup) #weap {
   line-height: 40px;
   text-align: center;
   cursor: pointer;
+  pointer-events: auto;
   touch-action: none;
   user-select: none;
 }

@@ -37,6 +37,17 @@ test('on offer is what stands in cases and on furniture in the hall', () => {
   expect(menus).toHaveLength(2);
 });
 
+test('a case that is carried past stored jars does not put them up for sale', () => {
+  const { sales, jar, furniture, carry } = openShop();
+  carry.held = furniture('gablota', [0, 0, -2], {}, [0.9, 1.9, 0.45]);
+  jar({}, [0, 0.75, -2]);
+  sales.tick(1);
+  expect(sales.offer).toEqual([]);
+  carry.held = null;
+  sales.tick(1);
+  expect(sales.offer).toHaveLength(1);
+});
+
 test('a loaded game has its own offer, even while the game stands', () => {
   const { sales, jar } = openShop();
   jar();

@@ -36,6 +36,8 @@ const LIFT = 0.05;
 /** Lower than this a jar stands on the floor. */
 const FURNITURE_Y = 0.25;
 
+const aimed = new Box3();
+
 interface OfferContext {
   stuff: Pick<StuffApi, 'closedCase'> & { carry: Pick<CarryApi, 'movables' | 'held'> };
   places: Places;
@@ -48,25 +50,26 @@ export function createOffer({ stuff, places, prices }: OfferContext) {
   const { carry } = stuff;
   let items: OfferItem[] = [];
 
-  /** The case that a thing is, while it stands in the world. */
-  function asCase(m: Movable | null): DisplayCase | null {
-    const slots = m?.type === 'furn' && FURNITURE[m.rec.type]?.slots;
-    if (!m || !slots || !places.inWorld(m)) return null;
-    return { m, box: bodyBounds(m.obj, new Box3()).expandByScalar(MARGIN), slots };
+  /** Places for jars in a case that stands in the world. One in the player's hands shows where it would stand. */
+  function slotsOf(m: Movable | null): number {
+    if (m?.type !== 'furn' || m === carry.held || !places.inWorld(m)) return 0;
+    return FURNITURE[m.rec.type]?.slots ?? 0;
   }
+
+  const boxOf = ({ obj }: Movable, out: Box3) => bodyBounds(obj, out).expandByScalar(MARGIN);
 
   function cases(): DisplayCase[] {
     const found: DisplayCase[] = [];
     for (const m of carry.movables.values()) {
-      const one = asCase(m);
-      if (one) found.push(one);
+      const slots = slotsOf(m);
+      if (slots) found.push({ m, box: boxOf(m, new Box3()), slots });
     }
     return found;
   }
 
   const standing = (m: Movable) => m.type === 'jar' && m !== carry.held && !m.flying && places.inWorld(m);
 
-  function holds({ box }: DisplayCase, m: Movable): boolean {
+  function holds(box: Box3, m: Movable): boolean {
     const p = places.where(m);
     p.y += LIFT;
     return box.containsPoint(p);
@@ -74,7 +77,7 @@ export function createOffer({ stuff, places, prices }: OfferContext) {
 
   /** Where a jar is on show, if it is. */
   function shownIn(m: Movable, all: DisplayCase[]): OfferItem['c'] | null {
-    const inside = all.find((one) => holds(one, m));
+    const inside = all.find(({ box }) => holds(box, m));
     if (inside) return inside;
     const p = places.where(m);
     return p.y > FURNITURE_Y && places.onShow(p) ? { m, shelf: true } : null;
@@ -101,7 +104,7 @@ export function createOffer({ stuff, places, prices }: OfferContext) {
     },
     look: (m: Movable): OfferItem | null => items.find((item) => item.m === m) ?? null,
 
-    /** The carry engine's question: true, or why a thing may not stand in a display case. */
+    /** The carry engine's question in every frame: true, or why a thing may not stand in a display case. */
     canPlace(held: Movable, target: CarryTarget): true | string {
       if (!target.surface.cse) return true;
       if (stuff.closedCase(target.owner)) return 'drzwi gabloty są zamknięte: E na drzwiach je otwiera';
@@ -109,11 +112,12 @@ export function createOffer({ stuff, places, prices }: OfferContext) {
       if (held.type === 'unit' && owner?.type === 'furn' && FURNITURE[owner.rec.type]?.units) return true;
       if (held.type !== 'jar') return 'w gablocie stawiasz tylko słoiki';
       if (held.rec.mold >= 1) return 'spleśniałego słoika nie wystawisz';
-      const one = asCase(owner);
-      if (!one) return true;
+      const slots = slotsOf(owner);
+      if (!owner || !slots) return true;
+      boxOf(owner, aimed);
       let jars = 0;
-      for (const m of carry.movables.values()) if (standing(m) && holds(one, m)) jars++;
-      return jars < one.slots || `gablota pełna (${one.slots} miejsc)`;
+      for (const m of carry.movables.values()) if (standing(m) && holds(aimed, m)) jars++;
+      return jars < slots || `gablota pełna (${slots} miejsc)`;
     },
   };
 }

@@ -26,6 +26,13 @@ test.each<[string, Partial<Customer>, string, object, string]>([
   ],
   ['empty cases', { noStock: true }, 'pusto', { towar: 2, obsluga: 2, klimat: 2 }, 'Gabloty były puste.'],
   [
+    'a coffee before empty cases',
+    { noStock: true, buys: 1, waits: [20] },
+    'koniec',
+    { obsluga: 4, klimat: 2 },
+    'Lokal mógłby być przytulniejszy.',
+  ],
+  [
     'too strong a hope',
     { buys: 1, boughtJ: 0.45, uBest: 1.4, waits: [10] },
     'koniec',

@@ -58,9 +58,9 @@ export function createReviews({ G, random, klimat, toast }: ReviewsContext) {
       const letDown = c.type === 'turysta' && uBest > 1.3 && boughtJ < 0.5;
       st.towar = star(1 + 4 * boughtJ - Number(letDown));
     }
-    // Empty cases say nothing about the prices.
     if (foundNothing(c)) st.towar = 2;
-    else st.cena = star(1 + 2.2 * uBest);
+    // Empty cases say nothing about the prices, whoever had a coffee before them included.
+    else if (!c.noStock || uBest) st.cena = star(1 + 2.2 * uBest);
     const wait = waits.length ? waits.reduce((sum, w) => sum + w, 0) / waits.length : 60;
     const service = wait < 20 ? 5 : wait < 35 ? 4 : wait < 50 ? 3 : 2;
     const obsluga = hurt || why === 'kolejka' ? 1 : Math.min(5, service + Number(c.greet ?? false));

@@ -17,10 +17,10 @@ import { createFigures } from '../../../src/district/figures';
 import { createPoses } from '../../../src/district/poses';
 import { createSite, type DistrictContext } from '../../../src/district/site';
 import type { PedRecord } from '../../../src/district/types';
+import { createCombat } from '../../../src/games/combat';
 import { createHurt, type HurtApi } from '../../../src/games/combat/hurt';
 import { batMesh, stunMesh, taserMesh } from '../../../src/games/combat/models';
 import type { CombatCity } from '../../../src/games/combat/state';
-import { createCombat } from '../../../src/games/combat';
 import { createHands } from '../../../src/player/hands';
 import { emptyRoom, growRoom } from '../growroom';
 import type { Studio } from '../studio';
@@ -89,7 +89,11 @@ async function inHands(studio: Studio) {
 const COURSES: [string, (hurt: HurtApi, p: PedRecord) => void, number[]][] = [
   ['cower', (hurt, p) => aged(p, 'cower', () => hurt.hurtPed(p, BAT)), [0.1, 0.3, 1, 2]],
   ['flee', (hurt, p) => aged(p, 'flee', () => hurt.hurtPed(p, BAT)), [0.1, 0.4, 0.8, 1.2]],
-  ['stun', (hurt, p) => hurt.hurtPed(p, { kind: 'stun', from: FROM, dur: 2 }), [0.3, 0.9, 1.1, 1.6, 2.3, 2.9, 3.3, 3.7]],
+  [
+    'stun',
+    (hurt, p) => hurt.hurtPed(p, { kind: 'stun', from: FROM, dur: 2 }),
+    [0.3, 0.9, 1.1, 1.6, 2.3, 2.9, 3.3, 3.7],
+  ],
   ['ko', (hurt, p) => knocked(hurt, p), [0.1, 0.25, 0.45, 0.7, 1, 1.5, 3, 3.3, 3.8, 4.3, 4.8]],
 ];
 /** Pictures side by side. */

@@ -1,0 +1,168 @@
+import { type Quaternion, Sprite } from 'three';
+import { afterEach, expect, test, vi } from 'vitest';
+import type { PedRecord } from '../../district/types';
+import { passer, street } from './people.fixture';
+import { hurtOf } from './state';
+
+afterEach(() => vi.restoreAllMocks());
+
+/** All chances fall on this number: low ones let things happen. */
+const chance = (value: number) => vi.spyOn(Math, 'random').mockReturnValue(value);
+
+type Street = ReturnType<typeof street>;
+
+/** Seconds of the district's clock; gives the modes gone through. */
+function live({ tick }: Street, p: PedRecord, seconds: number) {
+  const modes: (string | undefined)[] = [];
+  for (let t = 0; t < seconds; t += 1 / 60) {
+    tick(p, 1 / 60);
+    const mode = hurtOf(p)?.mode;
+    if (mode !== modes.at(-1)) modes.push(mode);
+  }
+  return modes;
+}
+
+test('two blows on the head knock out whoever bears three, a blow on the body and one on the head do not', () => {
+  chance(0.1);
+  for (const [first, mode] of [
+    [true, 'ko'],
+    [false, 'flee'],
+  ] as const) {
+    const p = passer(0, 2);
+    const s = street([p]);
+    s.hurtPed(p, { head: first });
+    s.hurtPed(p, { head: true });
+    expect(hurtOf(p)?.mode).toBe(mode);
+    expect(s.D.pedRelease).toHaveBeenCalledOnce();
+    expect(s.D.pedRelease).toHaveBeenCalledWith(p, 'pobicie');
+  }
+});
+
+test('knocked out, somebody lies, gets up where they lie and staggers off at their own speed', () => {
+  const p = passer(0, 2);
+  const s = street([p]);
+  for (let i = 0; i < 3; i++) s.hurtPed(p, { head: true });
+  expect(live(s, p, 45)).toEqual(['ko', 'getup', 'flee', undefined]);
+  expect(p.speed).toBe(1.2);
+  expect(s.hurtList.size).toBe(0);
+  expect(p.body.rotation.x).toBe(0);
+  expect(p.o.position.y).toBe(0);
+
+  for (let i = 0; i < 3; i++) s.hurtPed(p, { head: true });
+  live(s, p, 30);
+  while (hurtOf(p)?.mode !== 'flee') s.tick(p, 1 / 60);
+  expect(p.speed).toBe(1.6);
+});
+
+test('stunned people fall once, get up and run', () => {
+  const p = passer(0, 2);
+  const s = street([p]);
+  s.hurtPed(p, { kind: 'stun', from: { x: 0, z: 0 }, dur: 4.5 });
+  expect(s.D.pedRelease).toHaveBeenCalledWith(p, 'paralizator');
+  live(s, p, 4);
+  // Away from the attacker, who stands towards -z.
+  p.o.updateMatrixWorld(true);
+  expect(p.body.localToWorld(p.o.position.clone().set(0, 1.7, 0)).z).toBeGreaterThan(3.4);
+  expect(live(s, p, 15)).toEqual(['stun', 'getup', 'flee', undefined]);
+});
+
+test('those who see a blow run, but for whoever sits, is far away or is hurt already', () => {
+  chance(0.1);
+  const [victim, near, far, seated, hidden] = [0, 5, 8, 3, 4].map((x) => passer(x, 0));
+  seated.seat = 'park1';
+  hidden.o.visible = false;
+  const s = street([victim, near, far, seated, hidden]);
+  s.hurtPed(victim);
+  s.hurtPed(victim);
+  expect([near, far, seated, hidden].map((p) => hurtOf(p)?.mode)).toEqual([
+    'flee',
+    undefined,
+    undefined,
+    undefined,
+  ]);
+  expect(s.D.pedRelease.mock.calls).toEqual([
+    [victim, 'pobicie'],
+    [near, 'bójka'],
+  ]);
+  expect(hurtOf(near)?.koAt).toBe(3);
+});
+
+test('with nowhere to run people cower for three seconds, at their own speed', () => {
+  chance(0.1);
+  const p = passer(0, 9);
+  const s = street([p], { run: false });
+  s.hurtPed(p);
+  expect(hurtOf(p)).toMatchObject({ mode: 'cower', dur: 3 });
+  expect(p.speed).toBe(1.2);
+  expect(live(s, p, 3.1)).toEqual(['cower', undefined]);
+});
+
+test('a flight is over when its way has been walked, though the district knows another at once', () => {
+  chance(0.1);
+  const p = passer(0, 2);
+  const s = street([p]);
+  s.hurtPed(p);
+  expect(p.speed).toBe(3.2);
+  live(s, p, 1);
+  p.path = passer(1, 1).path;
+  expect(live(s, p, 0.4)).toEqual(['flee']);
+  expect(live(s, p, 0.3)).toEqual(['flee', undefined]);
+  expect(p.speed).toBe(1.2);
+});
+
+test('during a pause nothing goes on, and trembling leads nowhere', () => {
+  chance(0.9);
+  const p = passer(0, 2);
+  const s = street([p]);
+  s.hurtPed(p);
+  live(s, p, 1);
+  vi.restoreAllMocks();
+  const spine = p.body.getObjectByName('Spine')?.quaternion as Quaternion;
+  const before = spine.clone();
+  for (let i = 0; i < 2000; i++) s.tick(p, 0);
+  expect(hurtOf(p)).toMatchObject({ mode: 'cower' });
+  expect(hurtOf(p)?.t).toBeCloseTo(1, 1);
+  expect(spine.angleTo(before)).toBeLessThan(0.15);
+});
+
+test('arms come down from the head when the flight ends', () => {
+  chance(0.1);
+  const p = passer(0, 2);
+  const s = street([p]);
+  const arm = p.body.getObjectByName('LeftArm')?.quaternion as Quaternion;
+  const before = arm.clone();
+  s.hurtPed(p);
+  // The clip holds the arms still: the clip player then writes nothing.
+  for (let i = 0; i < 60; i++) {
+    s.tick(p, 1 / 60);
+    s.post(p);
+  }
+  expect(arm.angleTo(before)).toBeGreaterThan(1);
+  live(s, p, 12);
+  expect(p.hurt).toBeUndefined();
+  expect(arm.angleTo(before)).toBeLessThan(1e-3);
+});
+
+test('a figure that cannot be posed tips over stiffly and stands up again, and is never knocked out', () => {
+  const p = passer(0, 2, false);
+  const s = street([p]);
+  s.hurtPed(p, { kind: 'stun', dur: 3 });
+  live(s, p, 2.5);
+  expect(p.body.quaternion.w).toBeLessThan(0.8);
+  expect(live(s, p, 1)).toEqual(['stun', undefined]);
+  expect(p.body.rotation.z + p.body.rotation.x).toBe(0);
+  for (let i = 0; i < 5; i++) s.hurtPed(p, { head: true });
+  expect(hurtOf(p)?.mode).not.toBe('ko');
+});
+
+test('what somebody shouts goes when its time is up', () => {
+  const p = passer(0, 2);
+  const s = street([p]);
+  s.hurtPed(p, { kind: 'stun', dur: 5 });
+  p.bub = new Sprite();
+  p.bubT = 1.6;
+  live(s, p, 1);
+  expect(p.bub?.visible).toBe(true);
+  live(s, p, 1);
+  expect(p.bub?.visible).toBe(false);
+});

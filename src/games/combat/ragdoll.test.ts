@@ -1,0 +1,90 @@
+import { Vector3 } from 'three';
+import { expect, test } from 'vitest';
+import { JN } from './joints';
+import { passer } from './people.fixture';
+import { makeRagdoll, pushRagdoll, type Ragdoll, stepRagdoll } from './ragdoll';
+import { applyRagdoll } from './ragdoll-bones';
+import { type BoneRig, bw, refresh, rigOf } from './rig';
+
+const OFF = { x: 0, z: 0 };
+const flat = { ground: () => 0 };
+
+function falling(
+  vel = new Vector3(0, 0.9, -3.4),
+  walls: { x0: number; x1: number; z0: number; z1: number }[] = [],
+) {
+  const p = passer(0, 0);
+  const rig = rigOf(p) as BoneRig;
+  const rd = makeRagdoll(p, rig, vel, { colliders: () => walls, OFF }) as Ragdoll;
+  const run = (seconds: number, dt = 1 / 60) => {
+    for (let t = 0; t < seconds - 1e-6; t += dt) stepRagdoll(rd, dt, flat);
+  };
+  return { p, rig, rd, run };
+}
+
+test('somebody knocked over comes to lie on the ground and sleeps there', () => {
+  const { rd, run } = falling();
+  run(1.2);
+  expect(rd.sleep).toBe(false);
+  run(10);
+  expect(rd.sleep).toBe(true);
+  for (const name of JN) {
+    expect(rd.P[name].x.y, name).toBeGreaterThan(0.04);
+    expect(rd.P[name].x.y, name).toBeLessThan(0.6);
+  }
+  expect(rd.P.Head.x.z).toBeLessThan(-0.5);
+});
+
+test('a body flies as far on a slow screen as on a fast one, and nowhere during a pause', () => {
+  const reach = [1 / 30, 1 / 60, 1 / 144].map((dt) => {
+    const { rd, run } = falling(new Vector3(0, 0.9, -3.4));
+    run(0.3, dt);
+    return rd.P.Chest.x.z;
+  });
+  for (const z of reach) expect(Math.abs(z - reach[1])).toBeLessThan(0.08);
+
+  const { rd, run } = falling();
+  run(0.2);
+  const before = rd.P.Head.x.clone();
+  for (let i = 0; i < 100; i++) stepRagdoll(rd, 0, flat);
+  expect(rd.P.Head.x).toEqual(before);
+});
+
+test('walls hold a body back, and those far away are none of its business', () => {
+  const far = { x0: 20, x1: 21, z0: 0, z1: 1 };
+  const { rd, run } = falling(new Vector3(0, 0.9, -6), [{ x0: -3, x1: 3, z0: -0.9, z1: -0.6 }, far]);
+  expect(rd.near).toHaveLength(1);
+  run(3);
+  for (const name of JN) expect(rd.P[name].x.z, name).toBeGreaterThan(-0.6);
+});
+
+test('a push wakes a sleeper', () => {
+  const { rd, run } = falling();
+  run(12);
+  expect(rd.sleep).toBe(true);
+  const { x } = rd.P.Hips.x;
+  pushRagdoll(rd, new Vector3(2.2, 0.6, 0));
+  run(0.5);
+  expect(rd.P.Hips.x.x).toBeGreaterThan(x + 0.03);
+});
+
+test('bones go with the joints, and limbs keep their length', () => {
+  const { rd, rig, run } = falling();
+  refresh(rig);
+  const shin = bw(rig.bones.LeftFoot).distanceTo(bw(rig.bones.LeftLeg as never));
+  run(2);
+  applyRagdoll(rd, rig);
+  refresh(rig);
+  for (const name of ['Hips', 'Chest', 'Head', 'LeftHand', 'RightFoot']) {
+    const at = bw(rig.bones[name] as never);
+    expect(at.distanceTo(rd.P[name as 'Hips'].x), name).toBeLessThan(1e-4);
+  }
+  expect(bw(rig.bones.LeftFoot).distanceTo(bw(rig.bones.LeftLeg as never))).toBeCloseTo(shin, 1);
+});
+
+test('a skeleton without an elbow cannot fall by itself', () => {
+  const p = passer(0, 0);
+  const rig = rigOf(p) as BoneRig;
+  rig.bones.LeftForeArm = undefined;
+  expect(makeRagdoll(p, rig, new Vector3(), { colliders: () => [], OFF })).toBeNull();
+});

@@ -1,0 +1,49 @@
+import { PerspectiveCamera } from 'three';
+import { expect, test } from 'vitest';
+import type { PedRecord } from '../../district/types';
+import { passer, street } from './people.fixture';
+import { findTarget } from './target';
+
+const WALL = [{ x0: -1, x1: 1, z0: -2, z1: -1.5 }];
+const BAT = 2;
+const TASER = 7.5;
+
+/** Looks level along -z from the height of the eyes, unless `up` says otherwise. */
+function aim(peds: PedRecord[], range: number, { walls = [] as typeof WALL, up = 0, high = 1.62 } = {}) {
+  const camera = new PerspectiveCamera();
+  camera.position.y = high;
+  camera.rotation.x = up;
+  camera.updateMatrixWorld();
+  const s = street(peds, { walls });
+  return findTarget(s.ctx.D(), s.ctx.OFF, camera, range);
+}
+
+test.each([
+  ['in reach of the bat', 0, -1.8, BAT, true],
+  ['beyond it', 0, -2.1, BAT, false],
+  ['in reach of the taser', 0, -7.4, TASER, true],
+  ['a swing is wide', 0.5, -1.5, BAT, true],
+  ['a shot is not', 0.5, -1.5, TASER, false],
+  ['behind the player', 0, 1, TASER, false],
+  ['too close', 0, -0.15, BAT, false],
+])('%s', (_, x, z, range, hit) => {
+  expect(aim([passer(x, z)], range) !== null).toBe(hit);
+});
+
+test('the nearest is hit, but nobody who lies stunned or knocked out', () => {
+  const [near, far] = [passer(0, -3), passer(0, -5)];
+  expect(aim([far, near], TASER)?.p).toBe(near);
+  near.hurt = { mode: 'stun' };
+  expect(aim([far, near], TASER)?.p).toBe(far);
+});
+
+test('walls protect whoever stands behind them, unless the ray passes above', () => {
+  const p = passer(0, -4);
+  expect(aim([p], TASER, { walls: WALL })).toBeNull();
+  expect(aim([p], TASER, { walls: WALL, high: 3.2, up: -0.3 })).not.toBeNull();
+});
+
+test('a blow above three quarters of the body is one on the head', () => {
+  expect(aim([passer(0, -1)], BAT)?.high).toBeGreaterThan(0.75);
+  expect(aim([passer(0, -1)], BAT, { up: -0.5 })?.high).toBeLessThan(0.75);
+});
