@@ -13,10 +13,11 @@ beforeAll(async () => {
 }, 240_000);
 
 async function beginCareer() {
+  const last = game.G;
   game.openModal('start');
   document.querySelector<HTMLElement>('#modalCard [data-mode=kariera]')?.click();
   await vi.waitFor(() => {
-    expect(game.G.mode).toBe('kariera');
+    expect(game.G).not.toBe(last);
     expect(document.getElementById('overlay')?.hidden).toBe(true);
   }, 60_000);
 }
@@ -76,7 +77,7 @@ test('the jar left behind goes into the display case, the shop opens, and a cust
 }, async () => {
   await beginCareer();
   game.fps.player.pos.set(-1.2, 0, 2.7);
-  expect(game.G.buds).toBe(2500);
+  expect(game.G).toMatchObject({ mode: 'kariera', buds: 2500 });
   walk([-1.2, 1.6], [-3.7, 1.6], [-3.8, 2.9]);
   expect(await look(-4.79, 1.2, 3.32)).toContain('Leśny Kush');
   await press('KeyE');
@@ -105,6 +106,16 @@ test('the jar left behind goes into the display case, the shop opens, and a cust
   expect(game.G.buds).toBeCloseTo(buds + order.total);
   expect(game.G.fin.ledger.at(-1)).toMatchObject({ t: 'in', c: 'Coffee shop', a: order.total });
   expect(game.G.inv.jars[0].g).toBeCloseTo(40 - order.g);
+});
+
+test('the game behind the start screen gives no presents', async () => {
+  game.G.inv.rollGift = undefined;
+  game.openModal('start');
+  await pass(0.3);
+  expect(game.G.inv.rollGift).toBeUndefined();
+  await beginCareer();
+  await pass(0.3);
+  expect(game.G.inv.rollGift).toBe(1);
 });
 
 /** Metres between two points that are tried, and how many of them the map has each way. */

@@ -12,7 +12,7 @@ import type { Vec3 } from './rng';
 export const ROOM = { w: 10, d: 8, h: 2.7 };
 /** Outer size of a grow tent. */
 export const TENT = { w: 1.2, d: 1.2, h: 2.0 };
-/** Door to the shop hall, in the front wall; the district's `DOOR_GX` is the same number. */
+/** Door to the shop hall, in the front wall. */
 export const DOOR_X = 1.4;
 export const DOOR_W = 0.95;
 /** Back door to the yard, in the back wall. */

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { book, esc, fmtB, toast } from './ledger';
+import { book, esc, fmtB, spend, toast } from './ledger';
 import { G, newState, setG } from './state';
 
 beforeEach(() => setG(newState()));
@@ -18,6 +18,13 @@ test('a line holds the calendar day and whole grosze', () => {
 test.each([0, -5, Number.NaN, 0.004, undefined as unknown as number])('%s zł is no movement', (amount) => {
   book('in', 'Test', amount, '');
   expect(G.fin.ledger).toEqual([]);
+});
+
+test('money is spent to the last zł, and never more', () => {
+  G.buds = 1500;
+  expect([spend(1501, 'Wyposażenie', 'Lada'), G.buds, G.fin.ledger.length]).toEqual([false, 1500, 0]);
+  expect([spend(1500, 'Wyposażenie', 'Lada'), G.buds]).toEqual([true, 0]);
+  expect(G.fin.ledger).toMatchObject([{ t: 'out', c: 'Wyposażenie', a: 1500, n: 'Lada' }]);
 });
 
 test('the newest 1500 lines are kept', () => {

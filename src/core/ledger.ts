@@ -14,6 +14,14 @@ export function book(t: 'in' | 'out', c: string, amount: number, n: string, g?: 
   if (ledger.length > LINES) ledger.splice(0, ledger.length - LINES);
 }
 
+/** Pays and writes it down; false when the balance is short. */
+export function spend(amount: number, category: string, note: string): boolean {
+  if (G.buds < amount) return false;
+  G.buds -= amount;
+  book('out', category, amount, note);
+  return true;
+}
+
 const CARDS = 3;
 const CARD_MS = 5200;
 

@@ -27,9 +27,14 @@ const mush = createMushrooms({
   random: () => chance,
 });
 
+/** Boxes come to stand one in each frame. */
+function fill() {
+  for (let i = 0; i < 12; i++) mush.update(0);
+}
+
 beforeEach(() => {
   begin();
-  mush.update(0);
+  fill();
   said.length = 0;
   chance = 0.99;
   save.mockClear();
@@ -51,10 +56,22 @@ test('a garden comes with a box of every species, a career with an empty rack', 
   expect(ripe).toEqual(['bplus', 'gt', 'maza', 'tidal', 'jf', 'bm']);
   expect(mush.boxes).toHaveLength(12);
   begin('kariera');
-  mush.update(0);
+  fill();
   expect(mush.boxes).toHaveLength(0);
   expect(mush.nearest()).toBe(null);
   expect(G.mush).toBeUndefined();
+});
+
+test('a box of a loaded game has missed nothing when it comes to stand', () => {
+  const g = begin();
+  const box = newBox('gt', 1);
+  g.mush = { v: 2, last: g.day - 2, boxes: [0, 1].map((slot) => ({ ...box, slot })) };
+  mush.update(0);
+  expect(mush.boxes).toHaveLength(1);
+  expect(boxes()[0].age).toBe(box.age);
+  mush.update(0);
+  expect(boxes()[0].age).toBeGreaterThan(box.age + 1);
+  expect(boxes()[1].age).toBe(boxes()[0].age);
 });
 
 test('the box nearest to the crosshair answers, from up to 1.7 m', () => {
@@ -168,7 +185,7 @@ test('boxes of unknown species or places stay in the save, unseen', () => {
   const odd = [{ ...newBox('gt', 1), slot: 12 }, { ...newBox('nobody', 1), slot: 0 }, newBox('gt', 3)];
   const g = begin();
   g.mush = { v: 2, boxes: structuredClone(odd) };
-  mush.update(0);
+  fill();
   g.day += 1;
   mush.update(0);
   expect(mush.boxes).toHaveLength(0);

@@ -85,6 +85,8 @@ export function createMushrooms(ctx: MushroomsContext) {
 
   let game: GameState | undefined;
   let views: View[] = [];
+  /** Boxes that have no view yet. */
+  let coming: MushBox[] = [];
   let countdown = 0;
   let drawnDay = 0;
   let dirty = false;
@@ -94,21 +96,25 @@ export function createMushrooms(ctx: MushroomsContext) {
   const envOf = (g: GameState) => ({ temp: g.zones[0]?.temp ?? ROOM_TEMP });
   const say = (S: MushSpecies, text: string, ok?: boolean) => toast(`${esc(S.name)}: ${text}`, ok);
 
-  function rebuild(g: GameState) {
+  /** The rack of another game: its boxes come to stand one in each frame, or the first frame would wait for all. */
+  function clear(g: GameState) {
     for (const view of views) view.dispose();
     views = [];
+    coming = [];
     const state = stateOf(g);
     if (!state) return;
+    state.last ??= g.day;
     for (const box of state.boxes) {
       fixBox(box, g.day);
-      const place = SLOTS[box.slot ?? -1];
-      if (!place || !byId(box.s)) continue;
-      const view = Object.assign(createBoxView(rack, box), { wp: new Vector3() });
-      view.group.position.set(place.x, place.y, place.z);
-      views.push(view);
+      if (SLOTS[box.slot ?? -1] && byId(box.s)) coming.push(box);
     }
-    state.last ??= g.day;
-    refresh();
+  }
+
+  function stand(box: MushBox): View {
+    const view = Object.assign(createBoxView(rack, box), { wp: new Vector3() });
+    const { x, y, z } = SLOTS[box.slot ?? 0];
+    view.group.position.set(x, y, z);
+    return view;
   }
 
   /** After the rack has moved. */
@@ -156,11 +162,18 @@ export function createMushrooms(ctx: MushroomsContext) {
     if (g !== game) {
       game = g;
       if (!g.mush && g.mode !== 'kariera') g.mush = demoState(g.day);
-      rebuild(g);
+      clear(g);
     }
     const state = stateOf(g);
-    if (!views.length || !state) return;
-    live(g, state);
+    if (!state) return;
+    const next = coming.shift();
+    if (next) {
+      views.push(stand(next));
+      refresh();
+    }
+    if (!views.length) return;
+    // What time has done meanwhile happens to all of them together.
+    if (!coming.length) live(g, state);
 
     countdown--;
     const moving = views.some(isMoving);
@@ -238,14 +251,17 @@ export function createMushrooms(ctx: MushroomsContext) {
   }
 
   /** A new block of the same species. */
-  function replace(g: GameState, { B, S }: View) {
+  function replace(g: GameState, view: View) {
+    const { B, S } = view;
     const boxes = stateOf(g)?.boxes ?? [];
     const i = boxes.indexOf(B);
     if (i < 0) return;
     boxes[i] = { ...newBox(B.s, (B.seed * 13 + 7) % 99991), slot: B.slot };
+    view.dispose();
+    views[views.indexOf(view)] = stand(boxes[i]);
+    refresh();
     const old = B.ruined || B.mold > 0 ? 'zakażony blok wyniesiony w worku' : 'zużyty blok do kompostu';
     say(S, `${old}, nowy blok w pojemniku.`);
-    rebuild(g);
     void save?.();
   }
 
@@ -261,7 +277,7 @@ export function createMushrooms(ctx: MushroomsContext) {
       if (!g) return;
       game = g;
       g.mush = demoState(g.day);
-      rebuild(g);
+      clear(g);
     },
     /** What stands on the rack. */
     get boxes(): readonly View[] {

@@ -96,7 +96,7 @@ function tower({ world, blink }: Site) {
     .add(new CylinderGeometry(0.5, 0.9, 50, 6), { color: hazy('#d84a3a'), roughness: 0.85 }, 0, 142)
     .mesh(finished({ fog: false }), false);
   mast.receiveShadow = false;
-  const [on, off] = ['#ff3020', '#401008'];
+  const [on, off] = [new Color('#ff3020'), new Color('#401008')];
   const tip = new Mesh(new SphereGeometry(1.2, 10, 8), new MeshBasicMaterial({ color: on, fog: false }));
   tip.position.y = 168;
   const group = new Group().add(mast, tip);

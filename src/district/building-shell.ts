@@ -4,10 +4,10 @@ import { Group, Matrix4 } from 'three';
 import { BACK_X } from '../core/layout';
 import { mulberry } from '../core/rng';
 import { H } from './building-works';
-import { Batch, ON_WALL } from './facade-batch';
-import { amsMaterials } from './facade-materials';
+import { ON_WALL } from './facade-batch';
 import { windowAt } from './facade-parts';
 import type { Kit } from './kit';
+import { masonry } from './masonry';
 
 /** Height of the roof's edge. */
 const TOP = 7.4;
@@ -34,17 +34,10 @@ const YARD_WINDOWS = [
 /** The yard door's opening in the skin. */
 const DOOR = { half: 0.6, h: 2.32 };
 
-export function buildShell({ MAT }: Kit): Group {
-  const M = amsMaterials({
-    brick: MAT.brick.map ?? undefined,
-    brickN: MAT.brick.normalMap ?? undefined,
-    plaster: MAT.plaster.map ?? undefined,
-    plasterN: MAT.plaster.normalMap ?? undefined,
-    concrete: MAT.concrete.map ?? undefined,
-  });
+export function buildShell(kit: Kit): Group {
+  const { B, M } = masonry(kit);
   const wall = M.brick.jasna;
   const r = mulberry(420);
-  const B = new Batch(M);
 
   for (const [x, w] of PIERS) B.box(wall, w, H, 0.32, x, 0, 8.02);
   for (const x of [-6.1, 6.1]) B.box(wall, 0.2, H, 18.2, x, 0, -1);

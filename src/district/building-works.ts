@@ -23,14 +23,10 @@ import { still } from './kit';
 
 /** Ground-floor height, floor to ceiling. */
 export const H = 3.2;
-/** Thickness of the walls. */
-export const WT = 0.2;
 /** The front line of the building. */
 export const FZ = 8;
 /** The joinery of the front stands out by this much, flush with the piers. */
 export const FRONT_OUT = 0.08;
-/** The door to the back room. */
-export const DOOR_GX = 1.4;
 
 export const PAINT: Finish = { color: '#203a2c', roughness: 0.55 };
 /** Sunk panels in the painted joinery. */

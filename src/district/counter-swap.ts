@@ -12,8 +12,6 @@ const GROWS = 2.5;
 
 const at = new Vector3();
 
-export type CounterSwap = ReturnType<typeof createCounterSwap>;
-
 export function createCounterSwap(site: Site, { lada, setLada }: Interior) {
   const { ctx, world } = site;
 

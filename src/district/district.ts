@@ -8,10 +8,10 @@ import { createCanal } from './canal';
 import { loadModels } from './characters';
 import { loadTamrel } from './cityprops';
 import { createDetails } from './details';
-import { OFF, params } from './frame';
+import { OFF, params, SHOPG } from './frame';
 import { createFrontages } from './frontages';
 import { groundL, groundY, hiddenAt, inSala, onLada, worldColliders } from './ground';
-import { createHall } from './hall';
+import { createHall, zoneName } from './hall';
 import { createInterior } from './interior';
 import { createKit } from './kit';
 import { tunnelLane } from './layout';
@@ -107,11 +107,9 @@ export async function createDistrict(ctx: DistrictContext) {
     hall.update(dt);
     sky.updateClouds(dt);
     people.updateCrew(dt);
-    site.jets.forEach((jet, i) => {
-      jet.scale.y = 0.92 + 0.08 * Math.sin(7 * t + i);
-    });
+    for (let i = 0; i < site.jets.length; i++) site.jets[i].scale.y = 0.92 + 0.08 * Math.sin(7 * t + i);
     for (const { mesh, on, off, phase } of site.blink)
-      mesh.material.color.set(Math.sin(6 * t + 2 * Math.PI * phase) > 0 ? on : off);
+      mesh.material.color.copy(Math.sin(6 * t + 2 * Math.PI * phase) > 0 ? on : off);
     signs.updateOpenSign(dt);
     signs.shine(t, tod.dayF);
     if (dayF !== undefined || inside !== undefined) sky.setTod(dayF ?? tod.dayF, inside ?? tod.inside);
@@ -156,7 +154,11 @@ export async function createDistrict(ctx: DistrictContext) {
     get ladaVibe() {
       return hall.ladaVibe;
     },
+    buyExp: hall.buyExp,
+    geo: SHOPG,
+    zoneName,
     setMenu: interior.setMenu,
+    setBranding: signs.setBranding,
     setOpen: signs.setOpen,
     get open() {
       return signs.shopOpen();

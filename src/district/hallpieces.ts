@@ -23,8 +23,6 @@ const unseen = once(() => new MeshBasicMaterial({ visible: false }));
 
 const TABLE: MovableOptions = { kind: 'furniture', name: 'Stolik', cat: 'mebel' };
 
-export type HallPieces = ReturnType<typeof createHallPieces>;
-
 export function createHallPieces(site: Site, { setLada, hooks, chairSlots }: Interior) {
   const { ctx, world, CHAIRS, TABLES, MOVABLE, peds, seatBusy } = site;
   const { carry } = ctx;

@@ -17,12 +17,6 @@ interface LokalContext {
 /** The front from the left: segment, width in metres, level from which it is the shop's. */
 const FRONT = [...BAYS, { k: 'C', x0: -2.7, x1: 2.7, lvl: 1 }].sort((a, b) => a.x0 - b.x0);
 
-const LOOKS = {
-  own: 'background:#2f5a3a;color:#eaf5e4',
-  next: 'background:#4a3f1c;color:#ffe3a0;outline:2px dashed #e8c477;outline-offset:-2px',
-  other: 'background:#3a3833;color:#9a958a',
-};
-
 export function createLokal({ ctx, SHOP, lada, buyExp, useLada }: LokalContext) {
   /** Bought, but its wall has not moved yet. */
   const busy = (level: number) => SHOP.pending.includes(level) || SHOP.anim?.lv === level;
@@ -55,10 +49,9 @@ export function createLokal({ ctx, SHOP, lada, buyExp, useLada }: LokalContext) 
     let title = next ? 'do kupienia' : 'sąsiad';
     if (own) title = busy(lvl) ? '🧱 remont' : '✓ twój';
     if (k === 'C') title = 'Valtrop';
-    const look = own ? LOOKS.own : next ? LOOKS.next : LOOKS.other;
     const place = k === 'C' ? 'start' : `poziom ${lvl}`;
-    const width = `flex:${(x1 - x0).toFixed(2)};min-width:min-content`;
-    return `<div style="${width};${look}"><b>${title}</b><small>${place}</small></div>`;
+    const look = own ? ' class="own"' : next ? ' class="next"' : '';
+    return `<div style="flex:${(x1 - x0).toFixed(2)}"${look}><b>${title}</b><small>${place}</small></div>`;
   }
 
   function expansion(level: number) {

@@ -11,8 +11,6 @@ const NAME = 17;
 /** Canvas pixels that the left column leaves for the price: two figures before the comma need more. */
 const PRICE_W = 385;
 
-export type MenuBoard = ReturnType<typeof createMenuBoard>;
-
 export function createMenuBoard(works: Works) {
   const map = tex(SIZE.w, SIZE.h, (g) => drawMenu(g, []));
   const lit = { emissive: '#ffffff', emissiveMap: map, emissiveIntensity: 0.32 };

@@ -1,5 +1,6 @@
 import {
   Color,
+  type Fog,
   Mesh,
   MeshBasicMaterial,
   MeshStandardMaterial,
@@ -67,7 +68,8 @@ test('the sky goes with walking, and the grow room gets back the light that it h
   expect(scene.fog).toBe(sky.fog);
   sky.applySky(false);
   sky.setTod(0.5, 0);
-  expect(scene.fog).toBeNull();
+  // It begins behind all that the camera sees.
+  expect((scene.fog as Fog).near).toBeGreaterThan(160);
   expect((scene.background as Color).getHexString()).toBe('0f0e0c');
   expect(scene.environmentIntensity).toBe(0.22);
 });

@@ -48,6 +48,8 @@ export function createSky(site: Site) {
   const skyCol = new Color('#9fc3dd');
   const skyNow = skyCol.clone();
   const fog = new Fog(skyCol.getHex(), 35, 90);
+  /** Begins far behind everything: none at all would need another shader for every material. */
+  const clear = new Fog(INDOORS, 1000, 2000);
 
   const top = new Color();
   const hor = new Color();
@@ -86,17 +88,17 @@ export function createSky(site: Site) {
     tod.inside = inside;
     skyNow.lerpColors(EVENING, skyCol, f);
     light(f, inside);
-    if (scene.fog) scene.environmentIntensity = environment(f);
+    if (scene.fog === fog) scene.environmentIntensity = environment(f);
   }
 
   /** Sky, clouds and fog come with walking and go with it. Every frame while walking: the sky goes along. */
   function applySky(on: boolean) {
-    const was = scene.fog !== null;
+    const was = scene.fog === fog;
     dome.visible = on;
     clouds.group.visible = on && !params.has('nocloud');
     if (!on) {
       scene.background = INDOORS;
-      scene.fog = null;
+      scene.fog = clear;
       if (was) scene.environmentIntensity = indoors;
       return;
     }

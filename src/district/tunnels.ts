@@ -2,11 +2,11 @@
 import { BoxGeometry, Group, Matrix4, Mesh, MeshBasicMaterial, type MeshStandardMaterial } from 'three';
 import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
 import { once } from '../room/lazy';
-import { Batch, BRICK_M } from './facade-batch';
-import { amsMaterials } from './facade-materials';
+import { BRICK_M } from './facade-batch';
 import { CURB } from './frame';
 import { type Kit, mat } from './kit';
 import { TUNNELS, type Tunnel, tunAt } from './layout';
+import { masonry } from './masonry';
 import type { Site } from './site';
 import { Faces, type Profile, type WayPoint } from './streets-faces';
 
@@ -37,22 +37,8 @@ function tag({ geometry, material }: ReturnType<Kit['spray']>) {
 }
 
 /** A wall with an opening `span` wide; its own x runs across the road, its -z into the tunnel. */
-export function tunnelPortal(
-  site: Site,
-  { MAT }: Kit,
-  cx: number,
-  cz: number,
-  ry: number,
-  span: number,
-): Group {
-  const M = amsMaterials({
-    brick: MAT.brick.map ?? undefined,
-    brickN: MAT.brick.normalMap ?? undefined,
-    plaster: MAT.plaster.map ?? undefined,
-    plasterN: MAT.plaster.normalMap ?? undefined,
-    concrete: MAT.concrete.map ?? undefined,
-  });
-  const B = new Batch(M);
+export function tunnelPortal(site: Site, kit: Kit, cx: number, cz: number, ry: number, span: number): Group {
+  const { B, M } = masonry(kit);
   B.push(new Matrix4().makeRotationY(ry).setPosition(cx, 0, cz));
   const wide = span + 2 * WALL.side;
   const brick = M.brick.czerwona;

@@ -3,6 +3,7 @@
 import type {
   Bone,
   BufferGeometry,
+  Color,
   Group,
   Material,
   Mesh,
@@ -77,8 +78,8 @@ export interface TramState {
 
 export interface BlinkingLight {
   mesh: Mesh<BufferGeometry, MeshBasicMaterial>;
-  on: string;
-  off: string;
+  on: Color;
+  off: Color;
   /** Share of the period. */
   phase: number;
 }

@@ -21,7 +21,7 @@ export function createGoods({ sales }: Pick<StreetContext, 'sales'>) {
   /** What is offered out of the jars, and its place among them. */
   function offered(g: GameState): { jar: JarRecord | undefined; place: number; count: number } {
     const jars = carried(g);
-    selected %= jars.length || 1;
+    if (jars.length) selected %= jars.length;
     return { jar: jars[selected], place: selected + 1, count: jars.length };
   }
 

@@ -11,7 +11,7 @@ const EVERY = 0.6;
 /** How high a mouth is, and how far before the middle of the body smoke leaves it. */
 const MOUTH = { y: 1.55, ahead: 0.12 };
 /** The same from the joint of a head: people with bones are of many heights. */
-const LIPS = { y: 0.04, ahead: 0.2 };
+const LIPS = { y: 0.01, ahead: 0.2 };
 const SIZE = 0.12;
 
 const unseen = () => {};

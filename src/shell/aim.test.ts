@@ -44,16 +44,24 @@ const ORDER: [found: string | undefined, by: Told][] = [
   [undefined, { fps: { target: () => ({ kind: 'parcel' }) } }],
 ];
 
+const CROPS = ['box', 'cactus'];
+
 test('everybody is asked in a fixed order', () => {
-  const found = ORDER.map((_, first) => {
+  const found = ORDER.map(([top], first) => {
     const answers: Told = {};
-    for (const [, by] of ORDER.slice(first)) {
+    for (const [what = '', by] of ORDER.slice(first)) {
+      if (top === 'poster' && CROPS.includes(what)) continue;
       for (const [name, own] of Object.entries(by)) answers[name] = { ...own, ...answers[name] };
     }
     return look(answers);
   });
   expect(found).toEqual(ORDER.map(([what]) => what));
   expect(line.hidden).toBe(true);
+});
+
+test.each(CROPS)('a %s on a rack hides the poster behind it', (what) => {
+  const [, by] = ORDER.find(([found]) => found === what) ?? [];
+  expect(look({ wdeco: { aim: () => ({}) }, ...by })).toBe(what);
 });
 
 test('a fixture offers the screen of its part under the crosshair', () => {

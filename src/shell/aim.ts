@@ -81,6 +81,9 @@ const near = (hint: NearHint | null | undefined) => {
   return Boolean(hint);
 };
 
+/** A plant or box on one of the racks, which may stand before a poster. */
+const crop = () => parts.mush.nearest() ?? parts.cacti.nearest();
+
 /** In order: each shows what it finds and says so. */
 const LOOKS: (() => boolean)[] = [
   function conversation() {
@@ -93,7 +96,7 @@ const LOOKS: (() => boolean)[] = [
   function poster() {
     const { wdeco, stuff } = parts;
     const poster = wdeco.held || stuff.held ? null : wdeco.aim();
-    if (!wdeco.held && !poster) return false;
+    if (!wdeco.held && (!poster || crop())) return false;
     show({ kind: 'poster', poster }, wdeco.hint(poster) ?? '');
     return true;
   },
@@ -110,8 +113,8 @@ const LOOKS: (() => boolean)[] = [
   thing,
   roomTarget,
   function neighbour() {
-    const { mush, cacti, staff, street, D } = parts;
-    return near(mush.nearest() ?? cacti.nearest() ?? staff?.nearest() ?? street?.nearest() ?? D?.nearest());
+    const { staff, street, D } = parts;
+    return near(crop() ?? staff?.nearest() ?? street?.nearest() ?? D?.nearest());
   },
 ];
 

@@ -2,7 +2,7 @@
 import { staffCare } from '../core/actions';
 import { onShopOpen } from '../core/clock';
 import { jarColor } from '../core/harvest';
-import { book, esc, toast } from '../core/ledger';
+import { book, esc, spend, toast } from '../core/ledger';
 import { jarPrice } from '../core/post';
 import { save } from '../core/save';
 import { G } from '../core/state';
@@ -43,14 +43,7 @@ export async function initDistrict() {
     isKar,
     onOpen: onShopOpen,
     progress: (text) => showProgress('Valtrop 3D', text),
-    money: {
-      spend(amount, category, note) {
-        if (G.buds < amount) return false;
-        G.buds -= amount;
-        book('out', category, amount, note);
-        return true;
-      },
-    },
+    money: { spend },
   };
   try {
     const D = await createDistrict(ctx);

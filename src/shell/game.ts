@@ -6,7 +6,7 @@ import { give } from '../core/give';
 import { jarColor } from '../core/harvest';
 import { setHost } from '../core/host';
 import { BACK_X, DOOR_W, DOOR_X, OFF } from '../core/layout';
-import { book, esc, toast } from '../core/ledger';
+import { book, esc, spend, toast } from '../core/ledger';
 import { save } from '../core/save';
 import { flags, G } from '../core/state';
 import { cal, PRICE_KWH } from '../core/time';
@@ -56,6 +56,7 @@ import { parts } from './parts';
 import { installPointer } from './pointer';
 import { hideProgress, showProgress } from './progress';
 import { chooseQuality, quality, resize, stageCameras } from './quality';
+import { growHidden } from './seen';
 import { syncSpotVisual } from './spots';
 import { saveOnHide, start } from './start';
 import { el, paused, view } from './view';
@@ -93,6 +94,7 @@ parts.plantViews = createPlantViews({
   G: () => G,
   selected: () => view.sel,
   quality: () => quality.Q,
+  hidden: growHidden,
 });
 
 await breath();
@@ -304,12 +306,7 @@ parts.cacti = createCacti({
   save,
   cal,
   money: {
-    spend(amount, category, note) {
-      if (G.buds < amount) return false;
-      G.buds -= amount;
-      book('out', category, amount, note);
-      return true;
-    },
+    spend,
     earn(amount, category, note) {
       G.buds += amount;
       book('in', category, amount, note);

@@ -146,7 +146,8 @@ function updateDistrict(dt: number, now: number, simDt: number) {
   void warmNew(dt);
   if (distOn() && quality.Q.shadow && frameN % 2 === 0) W.renderer.shadowMap.needsUpdate = true;
   parts.sales?.tick(simDt);
-  parts.street?.tick(simDt);
+  // The game behind the start screen is nobody's: no present is announced in it.
+  if (view.modal !== 'start') parts.street?.tick(simDt);
 }
 
 const noPosters: PosterPos[] = [];

@@ -87,6 +87,8 @@ export function showGrow(on: boolean) {
   growShown = on;
 }
 
+export const growHidden = () => !growShown;
+
 const hider = makeHider();
 
 /**

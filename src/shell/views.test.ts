@@ -36,7 +36,7 @@ function scene(places: [number, number][], cost = 1) {
   } as unknown as WorldApi;
   const camera = new PerspectiveCamera(60, 1, 0.1, 80);
   camera.position.set(0, 0.5, 0);
-  const state = { sel: null as number | null, lod: 'auto' as 'auto' | 'low', rebuild: 1 };
+  const state = { sel: null as number | null, lod: 'auto' as 'auto' | 'low', rebuild: 1, hidden: false };
   const api = createPlantViews({
     W,
     views: views as unknown as PlantView[],
@@ -44,6 +44,7 @@ function scene(places: [number, number][], cost = 1) {
     G: () => G,
     selected: () => state.sel,
     quality: () => ({ lod: state.lod, rebuild: state.rebuild, shadow: true }),
+    hidden: () => state.hidden,
     clock: () => ms,
   });
   return {
@@ -101,6 +102,22 @@ test('a plant out of sight is drawn every 10 s, 25 s on the light quality', () =
   s.state.rebuild = 2.5;
   expect(s.run(30)).toBe('');
   expect(s.run(36)).toBe('0');
+});
+
+test('behind shut doors plants wait like those out of sight, and do not all come at once when one opens', () => {
+  const s = scene(
+    [
+      [0, -2],
+      [0.5, -2],
+    ],
+    20,
+  );
+  s.run(0);
+  s.state.hidden = true;
+  expect(s.run(9)).toBe('');
+  expect(s.run(10.1)).toBe('0');
+  s.state.hidden = false;
+  expect(s.run(19)).toBe('0');
 });
 
 test('detail is given up farther away than it is taken up', () => {

@@ -36,6 +36,8 @@ export interface ViewsContext {
   G: () => GameState | null;
   selected: () => number | null;
   quality: () => { lod: 'auto' | 'low'; rebuild: number; shadow: boolean };
+  /** Nothing of the grow room is drawn, wherever the camera looks. */
+  hidden?: () => boolean;
   /** Milliseconds of real time. */
   clock?: () => number;
 }
@@ -56,8 +58,8 @@ export function createPlantViews(ctx: ViewsContext) {
   const guess = new Vector3();
   const byPriority = (a: number, b: number) => schedules[a].priority - schedules[b].priority;
 
-  function interval(s: Schedule, selected: boolean, distance: number) {
-    if (!selected && !s.wasVis) return UNSEEN_PACE;
+  function interval(s: Schedule, selected: boolean, distance: number, hidden: boolean) {
+    if (hidden || (!selected && !s.wasVis)) return UNSEEN_PACE;
     const pace = selected ? PACE.selected : distance < NEAR ? PACE.near : PACE.far;
     return Math.max(pace.floor, (pace.times * (s.buildMs ?? 10)) / 1000);
   }
@@ -69,6 +71,7 @@ export function createPlantViews(ctx: ViewsContext) {
     const t0 = clock();
     const { lod, rebuild, shadow } = ctx.quality();
     const selected = ctx.selected();
+    const hidden = ctx.hidden?.() ?? false;
     // The one lamp with shadows hangs over the selected plant's place.
     const shaded = selected === null ? null : LAYOUT.spots[selected].zone;
     camera.updateMatrixWorld();
@@ -105,8 +108,8 @@ export function createPlantViews(ctx: ViewsContext) {
       v.setLod(detailed ? 'hi' : 'lo');
       v.setDistance(d, camera.projectionMatrix.elements[5], LAYOUT.spots[i].zone === shaded);
       if (!plant.dirty) continue;
-      if (visible && (appeared || !v.bound)) s.priority = -0.5;
-      else if (now - s.lastBuild > interval(s, i === selected, d) * rebuild)
+      if (!hidden && visible && (appeared || !v.bound)) s.priority = -0.5;
+      else if (now - s.lastBuild > interval(s, i === selected, d, hidden) * rebuild)
         s.priority = i === selected ? -1 : d;
       else continue;
       queue.push(i);

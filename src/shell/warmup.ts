@@ -75,7 +75,7 @@ function aimed<T>(work: (renderer: WebGLRenderer, scene: Scene, camera: Camera) 
 }
 
 /** A few things at a time, with `pause` after each; completes when all are ready to draw. */
-async function compile(all: Object3D[], pause: Pause, foggy = true) {
+async function compile(all: Object3D[], pause: Pause) {
   const things = samples(all);
   const portion = new Object3D();
   // The scene gives the lights.
@@ -84,16 +84,7 @@ async function compile(all: Object3D[], pause: Pause, foggy = true) {
   const n = warming ? PORTION.start : PORTION.play;
   for (let i = 0; i < things.length; i += n) {
     portion.traverse = (see) => things.slice(i, i + n).forEach(see);
-    const begun = aimed((renderer, scene, camera) => {
-      const { fog } = scene;
-      if (!foggy) scene.fog = null;
-      try {
-        return renderer.compileAsync(portion, camera, scene);
-      } finally {
-        scene.fog = fog;
-      }
-    });
-    ready.push(begun);
+    ready.push(aimed((renderer, scene, camera) => renderer.compileAsync(portion, camera, scene)));
     await pause();
   }
   await Promise.all(ready);
@@ -228,13 +219,12 @@ export async function warmup() {
   showProgress('Valtrop 3D', 'Wczytywanie gry…');
   const start = performance.now();
   try {
-    // Its fog is part of every shader.
+    // For the trial frames.
     D.applySky(true);
     stylize(W.scene);
     await compile(newThings(), breath);
     await warmTextures(W.scene, breath);
     await prerender(breath);
-    if (!view.walk) await warmOverview(breath);
   } catch (e) {
     console.warn('rozgrzewka', e);
   }
@@ -242,12 +232,4 @@ export async function warmup() {
   warming = false;
   hideProgress();
   console.info(`rozgrzewka shaderów: ${Math.round(performance.now() - start)} ms`);
-  if (view.walk) void warmOverview(nextFrame).catch((e) => console.warn('rozgrzewka', e));
-}
-
-/** From above only the grow room is seen, and without fog: these are other shaders. */
-function warmOverview(pause: Pause) {
-  const room: Object3D[] = [];
-  for (const o of parts.W.scene.children) if (o !== parts.D?.world) o.traverse((part) => room.push(part));
-  return compile(room, pause, false);
 }

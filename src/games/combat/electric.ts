@@ -48,6 +48,8 @@ export function createElectric({ scene, hands, hurtList, stunGun, taser, shots }
   const body = makeArcs(MOST);
   const hand = makeArcs(3, '#bfe6ff');
   hand.glow.material.size = 0.012;
+  // From behind, the gun would hide them.
+  hand.lines.material.depthTest = hand.glow.material.depthTest = false;
   const wires = createWireLines();
   scene.add(body.lines, body.glow, wires.lines);
   hands.scene.add(hand.lines, hand.glow);

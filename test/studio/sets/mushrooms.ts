@@ -99,7 +99,7 @@ export default async function ({ args, scene, shoot, sheet }: Studio) {
       const s = scene();
       const mush = createMushrooms({ scene: s, camera: s as never, G: () => game, toast() {}, esc: String });
       const game = newState(false, 'ogrod');
-      mush.update(0);
+      for (let i = 0; i < 12; i++) mush.update(0);
       await shoot(`mushroom-${view}`, s, VIEWS[view]);
     }
   }

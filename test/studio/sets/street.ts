@@ -1,5 +1,5 @@
 // Talking to somebody in the street, from the player's eyes: the greeting, the tasting, the sale.
-//   npm run shot -- street --who=tourist,punk --q=0.9 --at=0.5,7,12 --far=1.6 --day=0.2
+//   npm run shot -- street --who=tourist,punk --q=0.9 --smoked=0.8 --far=1.6 --day=0.2
 import { Color, DirectionalLight, HemisphereLight, Vector3 } from 'three';
 import { jarColor } from '../../../src/core/harvest';
 import { book } from '../../../src/core/ledger';
@@ -11,6 +11,8 @@ import { createKit } from '../../../src/district/kit';
 import { createPeople } from '../../../src/district/people';
 import { createSite, type DistrictContext } from '../../../src/district/site';
 import { createStreets } from '../../../src/district/streets';
+import type { PedRecord } from '../../../src/district/types';
+import { jarOf } from '../../../src/games/roll.fixture';
 import { createStreet } from '../../../src/games/street';
 import { createStage } from '../../../src/room/stage';
 import { preloadTex } from '../../../src/room/tex';
@@ -42,20 +44,7 @@ export default async function street({ args, width, height, save }: Studio) {
   people.populate(site.MODELS.length);
 
   setG(newState(false, 'kariera'));
-  G.inv.jars = [
-    {
-      id: 1,
-      name: 'Leśny Kush',
-      strain: 11,
-      g: 50,
-      thc: 20,
-      q: Number(args.q ?? 0.9),
-      terp: 1,
-      rh: 60,
-      mold: 0,
-      cureQ: 1,
-    },
-  ];
+  G.inv.jars = [jarOf(1, { q: Number(args.q ?? 0.9) })];
   G.hot = [1];
   const dealing = createStreet({
     G: () => G,
@@ -84,35 +73,29 @@ export default async function street({ args, width, height, save }: Studio) {
   camera.updateMatrixWorld();
 
   let t = 0;
-  const step = () => {
-    t += 1 / 30;
-    people.updatePeds(1 / 30, t);
-    dealing.tick(1 / 30);
-  };
+  const smoked = Number(args.smoked ?? 2.5);
   for (const p of site.peds) {
-    for (const q of site.peds) q.o.visible = q === p;
+    // A talk with somebody so far away is over.
+    for (const q of site.peds) q.o.position.set(0, 0, 99);
     p.o.position.set(EYE.x - far, 0.12, EYE.z);
-    p.o.rotation.y = 0;
-    p.wait = 1;
     Object.assign(p, { phase: 'walk', wait: 1 });
-    step();
-    dealing.nearest()?.act?.();
-    const start = t;
-    let given = false;
-    for (const at of (args.at ?? '1,4,8').split(',').map(Number)) {
-      while (t - start < at) {
-        step();
-        if (t - start > 2 && !given) {
-          given = true;
-          dealing.nearest()?.act?.();
-        }
-      }
-      fx.mood(0.4, 0);
-      renderer.info.reset();
-      fx.render(0);
-      await save(`street-${who[site.peds.indexOf(p)]}-${at}`, renderer.domElement);
-      console.warn(dealing.nearest()?.text ?? 'nobody');
+    await moment(p, 'hello', 1);
+    await moment(p, 'smoke', smoked);
+    await moment(p, 'tasted', 6.5 - smoked, false);
+  }
+
+  /** Presses E, and looks so many seconds later. */
+  async function moment(p: PedRecord, name: string, seconds: number, press = true) {
+    if (press) dealing.nearest()?.act?.();
+    for (let s = 0; s < seconds; s += 1 / 30) {
+      t += 1 / 30;
+      people.updatePeds(1 / 30, t);
+      dealing.tick(1 / 30);
     }
+    fx.mood(0.4, 0);
+    renderer.info.reset();
+    fx.render(0);
+    await save(`street-${site.MODELS[site.peds.indexOf(p)].root.name}-${name}`, renderer.domElement);
   }
 
   function daylight(day: number) {

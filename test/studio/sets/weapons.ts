@@ -1,26 +1,17 @@
 // The weapons, and what they do to people.
 //   npm run shot -- weapons                        the three models
 //   npm run shot -- weapons --show=hands           in the player's hands, and each strike in steps
-//   npm run shot -- weapons --show=blows --who=chef,tourist   courses of a hurt: cower, run, stun, knock-out
-import {
-  BoxGeometry,
-  DirectionalLight,
-  HemisphereLight,
-  Light,
-  Mesh,
-  MeshStandardMaterial,
-  PerspectiveCamera,
-  Vector3,
-} from 'three';
+//   npm run shot -- weapons --show=blows --who=p_m_suit,p_w_casual --only=stun,ko    what blows do, see COURSES;
+//       --side=1.6 --far=2.6 --high=1.5 --at=0.6 --fov=48 from elsewhere
+import { DirectionalLight, HemisphereLight, Light, PerspectiveCamera, Vector3 } from 'three';
 import { loadModels } from '../../../src/district/characters';
+import type { DistrictApi } from '../../../src/district/district';
 import { createFigures } from '../../../src/district/figures';
 import { createPoses } from '../../../src/district/poses';
 import { createSite, type DistrictContext } from '../../../src/district/site';
 import type { PedRecord } from '../../../src/district/types';
-import { createCombat } from '../../../src/games/combat';
-import { createHurt, type HurtApi } from '../../../src/games/combat/hurt';
+import { type CombatApi, createCombat } from '../../../src/games/combat';
 import { batMesh, stunMesh, taserMesh } from '../../../src/games/combat/models';
-import type { CombatCity } from '../../../src/games/combat/state';
 import { createHands } from '../../../src/player/hands';
 import { emptyRoom, growRoom } from '../growroom';
 import type { Studio } from '../studio';
@@ -85,36 +76,52 @@ async function inHands(studio: Studio) {
   await save('weapons-hands', page);
 }
 
-/** What happens to each person, and the seconds at which it is seen. */
-const COURSES: [string, (hurt: HurtApi, p: PedRecord) => void, number[]][] = [
-  ['cower', (hurt, p) => aged(p, 'cower', () => hurt.hurtPed(p, BAT)), [0.1, 0.3, 1, 2]],
-  ['flee', (hurt, p) => aged(p, 'flee', () => hurt.hurtPed(p, BAT)), [0.1, 0.4, 0.8, 1.2]],
-  [
-    'stun',
-    (hurt, p) => hurt.hurtPed(p, { kind: 'stun', from: FROM, dur: 2 }),
-    [0.3, 0.9, 1.1, 1.6, 2.3, 2.9, 3.3, 3.7],
-  ],
-  ['ko', (hurt, p) => knocked(hurt, p), [0.1, 0.25, 0.45, 0.7, 1, 1.5, 3, 3.3, 3.8, 4.3, 4.8]],
-];
+interface Course {
+  act(combat: CombatApi, p: PedRecord): void;
+  /** Seconds at which it is seen. */
+  at: number[];
+  /** Seen by the player, who stands so many metres before the person with this weapon. */
+  near?: number;
+  weapon?: string;
+}
+
+const BAT = { dir: new Vector3(-0.5, 0, -0.86), from: { x: 0, z: 2 } };
+
+const COURSES: Record<string, Course> = {
+  cower: { act: (combat, p) => luck(0.9, () => combat.hurtPed(p, BAT)), at: [0.1, 0.3, 1, 2] },
+  flee: { act: (combat, p) => luck(0.1, () => combat.hurtPed(p, BAT)), at: [0.1, 0.4, 0.8, 1.2] },
+  stun: {
+    act: (combat, p) => combat.hurtPed(p, { kind: 'stun', from: BAT.from, dur: 2 }),
+    at: [0.3, 0.9, 1.1, 1.6, 2.3, 2.9, 3.3, 3.7],
+  },
+  ko: {
+    act(combat, p) {
+      for (let i = 0; i < 3; i++) combat.hurtPed(p, { ...BAT, head: true });
+      // Up again after three seconds instead of half a minute.
+      Object.assign(p.hurt as object, { dur: 3 });
+    },
+    at: [0.1, 0.25, 0.45, 0.7, 1, 1.5, 3, 3.3, 3.8, 4.3, 4.8],
+  },
+  taser: { weapon: 'taser', act: (combat) => combat.attack(), at: [0.04, 0.3, 0.9, 1.2, 3, 5.8], near: 3.5 },
+  gun: {
+    weapon: 'paralizator',
+    act: (combat) => combat.attack(),
+    at: [0.05, 0.15, 0.3, 0.5, 1, 2],
+    near: 1.1,
+  },
+  bat: { weapon: 'kij', act: (combat) => combat.attack(), at: [0.05, 0.18, 0.26, 0.4, 0.6, 1], near: 1.5 },
+};
+
+/** All chances fall on this number meanwhile. */
+function luck(value: number, act: () => void) {
+  const { random } = Math;
+  Math.random = () => value;
+  act();
+  Math.random = random;
+}
+
 /** Pictures side by side. */
 const ACROSS = 6;
-const FROM = { x: 0, z: 2 };
-const BAT = { dir: new Vector3(-0.5, 0, -0.86), from: FROM };
-
-/** Strikes until chance has it so. */
-function aged(p: PedRecord, mode: string, strike: () => void) {
-  const { random } = Math;
-  Math.random = () => (mode === 'flee' ? 0.1 : 0.9);
-  strike();
-  Math.random = random;
-  p.speed = 0;
-}
-
-function knocked(hurt: HurtApi, p: PedRecord) {
-  for (let i = 0; i < 3; i++) hurt.hurtPed(p, { ...BAT, head: true });
-  // Up again after three seconds instead of half a minute.
-  Object.assign(p.hurt as object, { dur: 3 });
-}
 
 async function blows(studio: Studio) {
   const { args, renderer, save } = studio;
@@ -126,68 +133,77 @@ async function blows(studio: Studio) {
   sun.castShadow = true;
   sun.shadow.normalBias = 0.02;
   scene.add(sun);
-  const camera = new PerspectiveCamera();
-  camera.position.set(0, 1.6, 4);
+
+  const w = Number(args.cell ?? 300);
+  renderer.setSize(w, w);
+  const camera = new PerspectiveCamera(60, 1, 0.05, 50);
+  const hands = createHands({ renderer, camera });
   const site = createSite({ scene, camera } as unknown as DistrictContext);
   site.world.position.set(0, 0, 0);
   await loadModels(site);
-  const who = (args.who ?? 'tourist').split(',');
+  const who = (args.who ?? 'p_m_suit').split(',');
   site.MODELS.splice(0, site.MODELS.length, ...site.MODELS.filter(({ root }) => who.includes(root.name)));
   createFigures(site, () => {}).setPedCount(who.length);
   const poses = createPoses(site, { meet() {}, convoTick() {} });
-  const wall = { x0: -3, x1: 3, z0: -1.6, z1: -1.4 };
-  if (args.wall) {
-    const mesh = new Mesh(new BoxGeometry(6, 2, 0.2), new MeshStandardMaterial({ color: '#8d7b68' }));
-    mesh.position.set(0, 1, -1.5);
-    scene.add(mesh);
-  }
   const D = {
     peds: site.peds,
     HURT: site.HURT,
-    colliders: () => (args.wall ? [wall] : []),
+    colliders: () => [],
     groundL: () => 0,
     bubble() {},
     pedRelease() {},
     pedFlee: (p: PedRecord) => p.path.push(new Vector3(0, 0, 9)) > 0,
-  } as unknown as CombatCity;
+  } as unknown as DistrictApi;
+  const player = { pos: new Vector3(0, 0, 2), yaw: 0, pitch: 0, bob: 0, crouch: 0 };
   const OFF = { x: 0, y: 0, z: 0 };
-  const hurt = createHurt({ D: () => D, OFF, camera, player: { pos: new Vector3(0, 0, 2) } }, () => {});
-  site.HURT.post = hurt.post;
+  const combat = createCombat({ scene, camera, hands, player, OFF, D: () => D, canUse: () => true });
+  combat.update(0);
 
-  const w = Number(args.cell ?? 300);
-  const h = w;
-  renderer.setSize(w, h);
-  const eye = new PerspectiveCamera(Number(args.fov ?? 38), w / h, 0.1, 50);
+  const eye = new PerspectiveCamera(Number(args.fov ?? 38), 1, 0.1, 50);
   const [high, far, side] = [args.high ?? 1.7, args.far ?? 4, args.side ?? 0.57].map(Number);
-  const courses = COURSES.filter(([name]) => !args.only || args.only.split(',').includes(name));
-  for (const [name, strike, moments] of courses) {
+
+  function step(p: PedRecord, dt: number) {
+    if (!p.hurt || !site.HURT.tick?.(p, dt, 0)) {
+      p.mv = p.hurt ? 3 : 0;
+      poses.poseFigure(p, dt, 0, p.mv > 0);
+    }
+    hands.update(dt, { show: true, player, moving: false, run: false, carry: null });
+    combat.update(dt);
+  }
+
+  const names = args.only?.split(',') ?? Object.keys(COURSES);
+  for (const name of names) {
+    const { act, at, near, weapon } = COURSES[name];
+    const lines = Math.ceil(at.length / ACROSS);
     const page = document.createElement('canvas');
-    const lines = Math.ceil(moments.length / ACROSS);
-    page.width = w * Math.min(ACROSS, moments.length);
-    page.height = h * lines * who.length;
+    page.width = w * Math.min(ACROSS, at.length);
+    page.height = w * lines * who.length;
     const pen = page.getContext('2d');
     for (const [row, p] of site.peds.entries()) {
       for (const q of site.peds) q.o.visible = q === p;
       p.o.position.set(0, 0, 0);
       p.o.rotation.y = Number(args.turn ?? 0);
       Object.assign(p, { path: [], mv: 0, walkW: 0, speed: 1.2, stop: 0 });
-      for (let i = 0; i < 30; i++) poses.poseFigure(p, 1 / 30, 0, false);
-      strike(hurt, p);
+      player.pos.set(0, 0, near ?? 2);
+      camera.position.set(0, 1.62, near ?? 2);
+      camera.rotation.x = near ? -0.12 : 0;
+      camera.updateMatrixWorld();
+      if (weapon) combat.draw(weapon);
+      for (let i = 0; i < 60; i++) step(p, 1 / 60);
+      act(combat, p);
       let t = 0;
-      for (const [column, moment] of moments.entries()) {
-        for (; t < moment; t += 1 / 60) {
-          if (p.hurt && hurt.tick(p, 1 / 60)) continue;
-          p.mv = 3;
-          poses.poseFigure(p, 1 / 60, 0, true);
-        }
-        const [x, z] = [p.o.position.x, p.o.position.z];
+      for (const [column, moment] of at.entries()) {
+        for (; t < moment; t += 1 / 60) step(p, 1 / 60);
+        const { x, z } = p.o.position;
         eye.position.set(x + Math.sin(side) * far, high, z + Math.cos(side) * far);
         eye.lookAt(x, Number(args.at ?? 0.75), z);
-        renderer.render(scene, eye);
+        renderer.render(scene, near ? camera : eye);
+        if (near) hands.render();
         const line = row * lines + Math.floor(column / ACROSS);
-        pen?.drawImage(renderer.domElement, (column % ACROSS) * w, line * h);
+        pen?.drawImage(renderer.domElement, (column % ACROSS) * w, line * w);
       }
-      p.hurt = undefined;
+      while (p.hurt) step(p, 1 / 20);
+      combat.draw('');
     }
     await save(`weapons-${name}`, page);
   }
