@@ -158,6 +158,9 @@ test('all of the city can be reached, and nobody gets out of it', () => {
     'canal, south': [37, -40],
   };
   expect(Object.entries(PLACES).filter(([, [x, z]]) => !reached(x, z))).toEqual([]);
+  // Between the walls of the shop's house: whoever a piece of furniture pushes aside must not land there.
+  const gaps = [-5.6, 5.6].map((x) => [x, 0]).concat([-4, 4].map((x) => [x, 9]));
+  expect(gaps.filter(([x, z]) => !game.fps.hit(x, z))).toEqual([]);
   // Around the city: beyond the houses, the tunnels' bends and the ends of the canal.
   const outside: string[] = [];
   for (let k = -110; k <= 110; k++)

@@ -34,6 +34,9 @@ const SOLID: readonly [number, number, number, number][] = [
   [0.55, 2.6, 7.9, 8.1],
   [-6.3, -2.6, 7.9, 8.12],
   [2.6, 6.3, 7.9, 8.12],
+  // The gaps beside the grow room: whoever is pushed aside in there must not end up between two walls.
+  [-6.1, -5.1, -10.1, -2],
+  [5.1, 6.1, -10.1, -2],
 ];
 
 export type Building = ReturnType<typeof createBuilding>;

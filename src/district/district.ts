@@ -174,6 +174,7 @@ export async function createDistrict(ctx: DistrictContext) {
     pedRelease: people.pedRelease,
     pedFlee: people.pedFlee,
     bubble: people.bubble,
+    goPark: people.goPark,
     goShop: people.goShop,
     makeNPC: people.makeNPC,
 

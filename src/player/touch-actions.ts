@@ -1,10 +1,9 @@
-// The buttons that follow the crosshair's hint: the big one for E, and a column of small ones above it.
-import { type HintAction, readHint, shorten } from './touch-hint';
+// The buttons that follow the crosshair's hint: the big one for E, and a column of small ones above it. What they don't
+// say stays under the crosshair.
+import { type HintAction, readHint } from './touch-hint';
 import { sendKey, tapKey, turnWheel } from './touch-keys';
 import { onLift, takePress } from './touch-press';
 
-/** Signs that fit on the big button. */
-const SHORT = 14;
 /** Small buttons besides the price's. */
 const MOST = 4;
 /** A throw gathers strength while its key is held. */
@@ -15,6 +14,11 @@ export function createActions(overlay: HTMLElement) {
   const use = overlay.querySelector('#tcE') as HTMLElement;
   const label = use.querySelector('span') as HTMLElement;
   const column = overlay.querySelector('#tcSub') as HTMLElement;
+  const words = document.createElement('div');
+  words.id = 'tcHint';
+  // Translated already, where it was read.
+  words.dataset.noi18n = '';
+  overlay.prepend(words);
   let read: string | null = null;
   let throwing = false;
 
@@ -23,11 +27,12 @@ export function createActions(overlay: HTMLElement) {
     const markup = line.hidden ? '' : line.innerHTML;
     if (markup === read) return;
     read = markup;
-    const { use: text, price, more } = readHint(line);
+    const { use: text, price, more, rest } = readHint(line);
     use.classList.toggle('off', !text);
     use.classList.toggle('act', Boolean(text));
-    label.textContent = shorten((text || 'Użyj').replace(/\s*\(.*/s, ''), SHORT);
+    label.textContent = text || 'Użyj';
     column.replaceChildren(...(price ? [priceButtons()] : []), ...more.slice(0, MOST).map(actionButton));
+    words.replaceChildren(rest);
   }
 
   column.addEventListener('pointerdown', (e) => {

@@ -1,4 +1,5 @@
-// Reads the crosshair's hint: which of its keys the touch controls offer as buttons, and in which words.
+// Reads the crosshair's hint: which of its keys the touch controls offer as buttons, in which words, and what is left
+// to read.
 
 export interface HintAction {
   code: string;
@@ -8,12 +9,14 @@ export interface HintAction {
 }
 
 export interface HintActions {
-  /** What E does here; empty when it does nothing. */
+  /** What E does here, in words for its button; empty when it does nothing. */
   use: string;
   /** The wheel changes a price. */
   price: boolean;
   /** The other keys, in the hint's order. */
   more: HintAction[];
+  /** The hint without keys: its title, and every line that says more than the buttons do. */
+  rest: DocumentFragment;
 }
 
 /** The hint may be translated, so the mouse's buttons go by several names. */
@@ -36,45 +39,81 @@ const CODES: Record<string, string> = {
   LMT: 'KeyE',
 };
 const WHEEL = /^(kółko|wheel|mausrad|rad)$/i;
-const MOST = 26;
-
-/** No text of the game holds this sign: it marks where a key's name begins and ends. */
-const MARK = '\uE000';
-const KEY = new RegExp(`${MARK}(.*?)${MARK}/?`, 'g');
+/** Signs that fit on the big button, and on a small one. */
+const SHORT = 14;
+const LONG = 26;
+const BETWEEN = ' · ';
 
 export function readHint(line: HTMLElement): HintActions {
-  const found: HintActions = { use: '', price: false, more: [] };
+  const found: HintActions = { use: '', price: false, more: [], rest: new DocumentFragment() };
   if (line.hidden || !line.hasChildNodes()) return found;
-  for (const row of line.querySelectorAll(':scope > span'))
-    for (const part of marked(row).split(' · ')) readAction(part, found);
+  const title = line.querySelector(':scope > b');
+  if (title) found.rest.append(title.cloneNode(true));
+  for (const row of line.querySelectorAll(':scope > span')) {
+    const left = segments(row).filter((part) => !readAction(part, found));
+    if (left.length) found.rest.append(joined(left));
+  }
   if (!found.use && !line.querySelector('kbd')) found.use = 'Użyj';
   return found;
 }
 
-/** An element's text, with its keys marked. */
-function marked(node: Node): string {
-  if (node instanceof Text) return node.data;
-  const inside = [...node.childNodes].map(marked).join('');
-  return node.nodeName === 'KBD' ? MARK + inside + MARK : inside;
+/** Copies of a line's parts. */
+function segments(row: Element): HTMLElement[] {
+  const parts = [document.createElement('span')];
+  for (const node of row.childNodes) {
+    const [first, ...next] = node instanceof Text ? node.data.split(BETWEEN) : [node.cloneNode(true)];
+    parts[parts.length - 1].append(first);
+    for (const text of next) {
+      const part = document.createElement('span');
+      part.append(text);
+      parts.push(part);
+    }
+  }
+  return parts;
 }
 
-function readAction(part: string, found: HintActions) {
-  const keys = [...part.matchAll(KEY)].map(([, name]) => name.trim());
-  if (keys.some((name) => WHEEL.test(name))) {
+function joined(parts: HTMLElement[]) {
+  const row = document.createElement('span');
+  row.append(...parts.flatMap((part, i) => [...(i ? [BETWEEN] : []), ...part.childNodes]));
+  return row;
+}
+
+/** Takes the keys out of a part of the hint. True when nothing is left to read: the buttons say it all. */
+function readAction(part: HTMLElement, found: HintActions): boolean {
+  const names = takeKeys(part);
+  if (!names.length) return !part.textContent.trim();
+  const text = part.textContent.replace(/\s+/g, ' ').trim().replace(/^\/ ?/, '');
+  part.textContent = text;
+  if (names.some((name) => WHEEL.test(name))) {
     found.price = true;
-    return;
+    return names.length > 1;
   }
-  const key = keys.find((name) => Object.hasOwn(CODES, name));
-  if (!key) return;
+  const key = names.find((name) => Object.hasOwn(CODES, name));
+  if (!key) return true;
   const code = CODES[key];
-  const text = part.replace(KEY, '').replace(/\s+/g, ' ').trim().replace(/^\/ ?/, '');
-  if (code === 'KeyE') found.use ||= text;
-  else if (!found.more.some((a) => a.code === code))
-    found.more.push({ code, key, text: shorten(text, MOST) });
+  if (code === 'KeyE') {
+    if (found.use) return true;
+    found.use = shorten(text.replace(/\s*\(.*/, ''), SHORT);
+    return found.use === text;
+  }
+  if (found.more.some((a) => a.code === code)) return true;
+  const label = shorten(text, LONG);
+  found.more.push({ code, key, text: label });
+  return label === text;
+}
+
+/** With the stroke between two names of one key. */
+function takeKeys(part: HTMLElement): string[] {
+  return [...part.querySelectorAll('kbd')].map((kbd) => {
+    const { nextSibling: after } = kbd;
+    if (after instanceof Text) after.data = after.data.replace(/^\//, '');
+    kbd.remove();
+    return kbd.textContent.trim();
+  });
 }
 
 /** Never through the middle of a sign. */
-export function shorten(text: string, most: number): string {
+function shorten(text: string, most: number): string {
   const signs = [...text];
   return signs.length > most ? `${signs.slice(0, most - 1).join('')}…` : text;
 }

@@ -1,5 +1,5 @@
 // The painted surfaces of plants and pots. Each is drawn once, at first use, and comes out the same on every run.
-import { CanvasTexture, RepeatWrapping, SRGBColorSpace } from 'three';
+import { CanvasTexture, Matrix3, RepeatWrapping, SRGBColorSpace } from 'three';
 import { mulberry, sstep } from '../core/rng';
 import { once } from './lazy';
 
@@ -13,10 +13,29 @@ export function canvasTex(w: number, h: number, draw: Draw, srgb = true): Canvas
   const g = canvas.getContext('2d');
   if (!g) throw new Error('This page has no 2D canvas.');
   draw(g, w, h);
-  const texture = new CanvasTexture(canvas);
+  const texture = new PaintedTexture(canvas);
   if (srgb) texture.colorSpace = SRGBColorSpace;
   texture.anisotropy = 8;
   return texture;
+}
+
+const UPSIDE_DOWN = new Matrix3().set(1, 0, 0, 0, -1, 1, 0, 0, 1);
+
+/**
+ * Turning a canvas over on its way to the graphics card takes the browser longer than all the rest of it: this one goes
+ * as it is, and its coordinates are turned over instead. A picture that later takes the canvas's place is as it should
+ * be. Not for normal maps, whose green would point the other way.
+ */
+class PaintedTexture extends CanvasTexture {
+  constructor(canvas: HTMLCanvasElement) {
+    super(canvas);
+    this.flipY = false;
+  }
+
+  override updateMatrix() {
+    super.updateMatrix();
+    if (this.image instanceof HTMLCanvasElement) this.matrix.premultiply(UPSIDE_DOWN);
+  }
 }
 
 export const leafTex = once(() => canvasTex(128, 512, drawLeaflet));

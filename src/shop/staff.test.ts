@@ -6,7 +6,7 @@ import { game, openStaffed } from './staff.fixture';
 const ROLES = ['kasjer', 'ogrodnik', 'magazynier', 'kelner'] as const;
 
 it('lets a day pass: in from the street, to the post, home at night', () => {
-  const { staff, at, employ, run, bodyOf, scene } = openStaffed({ hour: 9 });
+  const { staff, at, employ, run, bodyOf, scene, city } = openStaffed({ hour: 9 });
   const all = ROLES.map((role) => employ(role));
   const awayFrom = () => all.map((rec) => distance(bodyOf(rec).o.position, POST[rec.role].go));
   run(0.1);
@@ -26,6 +26,11 @@ it('lets a day pass: in from the street, to the post, home at night', () => {
   run(60);
   expect(staff.workers.size).toBe(0);
   expect(scene.children.filter((o) => o.userData.noCollide)).toEqual([]);
+
+  at(4, 9.5);
+  run(0.1);
+  expect(staff.workers.size).toBe(4);
+  expect(city.makeNPC).toHaveBeenCalledTimes(4);
 });
 
 it('has everybody at their post after a load, and on their way in after a night of sleep', () => {

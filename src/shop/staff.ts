@@ -16,7 +16,7 @@ import { createGardener } from './staff/gardener';
 import { createPay } from './staff/pay';
 import { onShift } from './staff/roles';
 import { createRoster } from './staff/roster';
-import { distance, inGrow, POST, streetSpot } from './staff/routes';
+import { distance, inGrow, POST, route, streetSpot } from './staff/routes';
 import { staffOf } from './staff/section';
 import { animate, createSteps, headingTo } from './staff/steps';
 import { createStockkeeper } from './staff/stockkeeper';
@@ -185,7 +185,7 @@ export function createStaff(ctx: StaffContext) {
       if (body.sayT <= 0) setLabel(body);
     }
     lab.position.set(o.position.x, o.position.y + LABEL.y, o.position.z);
-    lab.visible = o.visible && distance(eye, o.position) < LABEL.seen;
+    lab.visible = o.visible && eye.distanceTo(o.position) < LABEL.seen;
     if (beat && !fast() && body.rec.role === 'ogrodnik') gardener.rescue(body);
   }
 
@@ -244,6 +244,7 @@ export function createStaff(ctx: StaffContext) {
     hire: roster.hire,
     fire: roster.fire,
     freeSlot: stockkeeper.freeSlot,
+    route,
     get workers() {
       return workers;
     },

@@ -6,6 +6,7 @@ import type { PriceTag } from '../core/sections';
 import type { GameState, LooseUnit, XYZ } from '../core/types';
 import type { Sfx } from '../player/audio';
 import type { CarryApi } from '../player/carry';
+import { hintText } from '../player/hint';
 import type { StuffApi } from '../player/stuff';
 import type { Movable } from '../player/types';
 import { createPlaces } from './sales/places';
@@ -217,7 +218,7 @@ export function createTags(ctx: TagsContext) {
     if (tag.auto) keys.push('cenówka automatyczna');
     if (!onShow(tag)) keys.push('⚠ poza salą: klienci tego nie zobaczą');
     const title = `🏷️ ${esc(tag.name)} · ${inZl(tag.price)} · ${stock(tag).length} szt.`;
-    return `<b>${title}</b><span>${keys.join(' · ')}</span>`;
+    return hintText(title, keys.join(' · '));
   }
 
   /** `d` is 1 for a wheel turned down. */

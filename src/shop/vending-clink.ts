@@ -15,6 +15,8 @@ export function readyClink() {
 
 /** False while there is no sound. */
 export function clink(): boolean {
+  // An employee may have put the first can in.
+  if (!context) readyClink();
   const c = context;
   if (c?.state !== 'running') return false;
   const t = c.currentTime;

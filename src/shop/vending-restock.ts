@@ -104,7 +104,7 @@ export function createRestock(ctx: Context) {
       session = null;
       return;
     }
-    if (carry.held !== carton || carry.held === m || !ctx.inWorld(m)) {
+    if (carry.held !== carton || !ctx.inWorld(m)) {
       stop('przerwano');
       return;
     }

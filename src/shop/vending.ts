@@ -5,6 +5,7 @@ import { type Random, RNG } from '../core/rng';
 import type { GameState } from '../core/types';
 import type { Sfx } from '../player/audio';
 import type { FpsApi } from '../player/fps';
+import { hintText } from '../player/hint';
 import type { StuffApi } from '../player/stuff';
 import { movableOf } from '../player/things';
 import type { Movable } from '../player/types';
@@ -116,14 +117,14 @@ export function createVending(ctx: VendingContext) {
 
   function hint(mv: Movable | null): string | null {
     if (restock.moved !== null)
-      return lines(`🥤 Przekładam puszki… ${restock.moved}`, `${E} przerwij · odejście też przerywa`);
+      return hintText(`🥤 Przekładam puszki… ${restock.moved}`, `${E} przerwij · odejście też przerywa`);
     if (carry.held) {
       const at = aimWithGoods();
       if (!at) return null;
       const free = roomIn(at.m.rec);
       const what = at.goods.kind === 'unit' ? 'włóż puszkę' : `przełóż puszki z kartonu (${at.goods.n})`;
       const first = free ? `${E}/<kbd>LPM</kbd> ${what}` : '⛔ lodówka pełna';
-      return lines(`${title(at.m)} · wolne ${free}`, `${first} · <kbd>Q</kbd> odłóż`);
+      return hintText(`${title(at.m)} · wolne ${free}`, `${first} · <kbd>Q</kbd> odłóż`);
     }
     if (!mv || !isStanding(mv)) return null;
     const { label } = defOf(mv.rec);
@@ -132,7 +133,7 @@ export function createVending(ctx: VendingContext) {
       there.map((id) => `${esc(label(id))} ${countOf(mv.rec, id)}`).join(' · ') ||
       'pusta: przynieś karton napojów i wciśnij E na lodówce';
     const warning = inHall(mv) ? '' : ' · <b>poza salą, klienci jej nie widzą</b>';
-    return lines(
+    return hintText(
       title(mv),
       stock + warning,
       `<kbd>F</kbd> ceny i stan · ${E} przenieś · <kbd>X</kbd> spakuj do kartonu`,
@@ -188,5 +189,3 @@ export function createVending(ctx: VendingContext) {
 }
 
 const E = '<kbd>E</kbd>';
-const lines = (title: string, ...rest: string[]) =>
-  `<b>${title}</b>${rest.map((line) => `<span>${line}</span>`).join('')}`;

@@ -32,8 +32,6 @@ export const dotTex = once(() =>
   }),
 );
 
-export type ArcEffect = ReturnType<typeof makeArcs>;
-
 /** Room for `n` arcs at once. The caller adds `lines` and `glow` to a scene, in whose frame the arcs are given. */
 export function makeArcs(n: number, color = '#a9dcff') {
   const bright = { transparent: true, blending: AdditiveBlending, depthWrite: false, fog: false };

@@ -64,17 +64,18 @@ export function rise(p: PedRecord, rig: BoneRig, { t, dur, from }: HurtState, dt
     quaternion.slerpQuaternions(from[i].q, to[i].q, k);
     scale.lerpVectors(from[i].s, to[i].s, k);
   });
-  standOnGround(p, rig);
+  // Not at once, and not for good.
+  standOnGround(p, rig, Math.min(1, 4 * k, 4 - 4 * k));
 }
 
 /** Metres from the ankles to the soles. */
 const ANKLE = 0.08;
 
-/** Legs are straight before the hips are high enough for them. */
-function standOnGround({ o, body }: PedRecord, rig: BoneRig) {
+/** Legs are straight before the hips are high enough for them: lifts the body by the share `w` of what is missing. */
+function standOnGround({ o, body }: PedRecord, rig: BoneRig, w: number) {
   body.position.y = 0;
   refresh(rig);
   const { LeftFoot, RightFoot = LeftFoot } = rig.bones;
   const lowest = Math.min(bw(LeftFoot, way).y, bw(RightFoot, way).y) - ANKLE;
-  body.position.y = Math.max(0, bw(o, way).y - lowest);
+  body.position.y = w * Math.max(0, bw(o, way).y - lowest);
 }

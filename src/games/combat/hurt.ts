@@ -38,8 +38,6 @@ const AHEAD = new Vector3(0, 0, 1);
 const push = new Vector3();
 const eye = new Vector3();
 
-export type HurtApi = ReturnType<typeof createHurt>;
-
 export function createHurt({ D: city, OFF, camera, player }: HurtContext, onGetUp: (p: PedRecord) => void) {
   const hurtList = new Set<PedRecord>();
   const ground = (x: number, z: number) => (city()?.groundL(x - OFF.x, z - OFF.z) ?? 0) + OFF.y;
@@ -262,10 +260,10 @@ export function createHurt({ D: city, OFF, camera, player }: HurtContext, onGetU
     return true;
   }
 
-  /** After the district has animated somebody who runs. */
+  /** After the district has animated somebody who runs. Whoever carries a parcel has no hand free. */
   function post(p: PedRecord) {
     const h = hurtOf(p);
-    const rig = h?.mode === 'flee' && rigOf(p);
+    const rig = h?.mode === 'flee' && !p.box && rigOf(p);
     if (h && rig) coverRunning(rig, 0.85 * Math.min(1, 4 * h.t));
   }
 

@@ -11,21 +11,22 @@ const SAYING = 3.5;
 export type Say = (body: WorkerBody, text: string, sec?: number) => void;
 export type Bodies = ReturnType<typeof createBodies>;
 
+type Figure = Pick<WorkerBody, 'o' | 'anim' | 'lab'>;
+
 export function createBodies({ scene, stuff, getD }: StaffContext) {
   const workers = new Map<number, WorkerBody>();
   const labels = createLabels();
+  /** Figures of those who went home, by their looks: they come back every morning. */
+  const atHome = new Map<number, Figure[]>();
 
   /** Nothing without a city: it makes the figures. */
   function spawn(rec: WorkerRecord, at: FloorPoint): WorkerBody | null {
     const D = getD();
     if (!D) return null;
-    const { o, anim } = D.makeNPC(rec.model ?? rec.id);
+    const { o, anim, lab } = atHome.get(looksOf(rec))?.pop() ?? newFigure(D.makeNPC(looksOf(rec)));
     o.position.set(at.x, D.groundY(at.x, at.z), at.z);
     o.rotation.y = 0;
     o.visible = true;
-    const lab = labels.make();
-    // The walker's obstacles are found by looking through the scene.
-    o.userData.noCollide = lab.userData.noCollide = true;
     scene.add(o, lab);
     const body: WorkerBody = {
       rec,
@@ -52,6 +53,13 @@ export function createBodies({ scene, stuff, getD }: StaffContext) {
     return body;
   }
 
+  function newFigure({ o, anim }: Pick<Figure, 'o' | 'anim'>): Figure {
+    const lab = labels.make();
+    // The walker's obstacles are found by looking through the scene.
+    o.userData.noCollide = lab.userData.noCollide = true;
+    return { o, anim, lab };
+  }
+
   /** Lets go of everything: a carried jar is back where it was taken. */
   function abort(body: WorkerBody) {
     if (body.jar) {
@@ -68,9 +76,11 @@ export function createBodies({ scene, stuff, getD }: StaffContext) {
   function remove(body: WorkerBody) {
     body.talk = false;
     abort(body);
-    body.o.removeFromParent();
-    labels.drop(body.lab);
-    workers.delete(body.rec.id);
+    const { rec, o, anim, lab } = body;
+    o.removeFromParent();
+    lab.removeFromParent();
+    workers.delete(rec.id);
+    atHome.set(looksOf(rec), [...(atHome.get(looksOf(rec)) ?? []), { o, anim, lab }]);
   }
 
   /** Without a text the worker's name. */
@@ -87,3 +97,5 @@ export function createBodies({ scene, stuff, getD }: StaffContext) {
 
   return { workers, spawn, abort, remove, setLabel, say };
 }
+
+const looksOf = ({ model, id }: WorkerRecord) => model ?? id;

@@ -35,10 +35,6 @@ export function createLabels() {
     write(label: Sprite, text: string) {
       label.material.map = textureOf(text);
     },
-    drop(label: Sprite) {
-      label.removeFromParent();
-      label.material.dispose();
-    },
   };
 }
 

@@ -1,4 +1,5 @@
 // Carries out the workers' plans, step by step, and moves their figures.
+import type { Vector3 } from 'three';
 import { clamp } from '../../core/rng';
 import type { StaffContext } from '../staff';
 import { speedOf } from './pay';
@@ -77,7 +78,7 @@ export function createSteps({ cal }: Pick<StaffContext, 'cal'>) {
 }
 
 /** Chooses the clip for what the worker does, and lets `dt` seconds of it pass. */
-export function animate(body: WorkerBody, dt: number, camera: FloorPoint) {
+export function animate(body: WorkerBody, dt: number, camera: Vector3) {
   const { anim, cur, mv } = body;
   if (!anim) return;
   if (cur && !('go' in cur)) {
@@ -89,7 +90,7 @@ export function animate(body: WorkerBody, dt: number, camera: FloorPoint) {
   if (dt <= 0) return;
   body.acc += dt;
   body.skip = (body.skip + 1) % 3;
-  if (body.skip && distance(camera, body.o.position) > DETAILED) return;
+  if (body.skip && camera.distanceTo(body.o.position) > DETAILED) return;
   anim.update(body.acc);
   body.acc = 0;
 }

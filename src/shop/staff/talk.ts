@@ -2,6 +2,7 @@
 import { Vector3 } from 'three';
 import type { Random } from '../../core/rng';
 import type { WorkerRecord } from '../../core/sections';
+import { hintText, keyText as key } from '../../player/hint';
 import type { NearHint } from '../../player/types';
 import { oneOf } from '../sales/chance';
 import type { StaffContext } from '../staff';
@@ -31,10 +32,6 @@ export function todayTxt(rec: WorkerRecord, day: number): string {
   const [words, job] = COUNTS[rec.role];
   return `${words} ${doneToday(rec, job, day)}`;
 }
-
-const key = (label: string, text: string) => `<kbd>${label}</kbd> ${text}`;
-const hintText = (title: string, ...lines: string[]) =>
-  `<b>${title}</b>${lines.map((line) => `<span>${line}</span>`).join('')}`;
 
 export function createTalk(
   { camera, cal, esc }: StaffContext,

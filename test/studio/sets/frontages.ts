@@ -51,6 +51,7 @@ const VIEWS: Record<string, View> = {
   park: stand(-32, 13, [-27, 3, 24]),
   slit: stand(29, 14, [28.2, 4, 20]),
   house: stand(-2, 18.5, [-5, 4, 8]),
+  shut: stand(4.4, 10.3, [4.4, 1.7, 8]),
   doors: stand(22, -40, [24, 2.5, -46]),
   above: { from: [-30, 26, -10], at: [10, 2, 14], fov: 60 },
 };

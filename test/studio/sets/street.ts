@@ -1,5 +1,5 @@
 // Talking to somebody in the street, from the player's eyes: the greeting, the tasting, the sale.
-//   npm run shot -- street --who=tourist,punk --q=0.9 --smoked=0.8 --far=1.6 --day=0.2
+//   npm run shot -- street --who=tourist,punk --smoked=0.8 --far=1.6 --day=0.2
 import { Color, DirectionalLight, HemisphereLight, Vector3 } from 'three';
 import { jarColor } from '../../../src/core/harvest';
 import { book } from '../../../src/core/ledger';
@@ -44,7 +44,7 @@ export default async function street({ args, width, height, save }: Studio) {
   people.populate(site.MODELS.length);
 
   setG(newState(false, 'kariera'));
-  G.inv.jars = [jarOf(1, { q: Number(args.q ?? 0.9) })];
+  G.inv.jars = [jarOf(1)];
   G.hot = [1];
   const dealing = createStreet({
     G: () => G,
