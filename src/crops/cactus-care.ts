@@ -1,9 +1,10 @@
 // What the player does at the cactus rack: the place under the crosshair, and the keys that it offers.
 import { type Camera, Vector3 } from 'three';
+import { hintText } from '../player/hint';
 import type { NearHint } from '../player/types';
 import type { CactiContext, CactusBench } from './cactus';
 import { graftJob, SMALL } from './cactus-graft';
-import { hint, keyLine, type Offers, plantHint, sizeTxt, trayHint } from './cactus-hint';
+import { keyLine, type Offers, plantHint, sizeTxt, trayHint } from './cactus-hint';
 import { createKnife } from './cactus-knife';
 import {
   type CactusPlant,
@@ -100,7 +101,7 @@ export function createCare(
     about.push(`regał: ${winter ? '❄ tryb zimowy' : '☀ sezon'}`, `${Math.round(temp)}°C`);
     const buy = first || sort ? [] : ['Kup rośliny w laptopie: zakładka 🌵 Kaktusy'];
     return near(
-      hint(
+      hintText(
         `🌵 Puste miejsce ${big ? 'na dużą donicę (San Pedro)' : 'na regale kaktusów'}`,
         about.join(' · '),
         ...buy,

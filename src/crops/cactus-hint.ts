@@ -1,5 +1,6 @@
 // What the player reads with a place of the cactus rack under the crosshair.
 import { fmtB } from '../core/ledger';
+import { hintText, keyText } from '../player/hint';
 import { type CactusEnv, type CactusPlant, type CactusTray, seedlingsUp, wholeLength } from './cactus-plant';
 import { info } from './cactus-price';
 import { BY, RARITY, ROOTS } from './cactus-species';
@@ -12,11 +13,7 @@ const BAD = '#d9774a';
 /** Keys and what they do, in the order in which they are offered. */
 export type Offers = [key: string, label: string][];
 
-export const keyLine = (offers: Offers) =>
-  offers.map(([key, label]) => `<kbd>${key}</kbd> ${label}`).join(' · ');
-
-export const hint = (title: string, ...lines: string[]) =>
-  `<b>${title}</b>${lines.map((line) => `<span>${line}</span>`).join('')}`;
+export const keyLine = (offers: Offers) => offers.map(([key, label]) => keyText(key, label)).join(' · ');
 
 const tag = (text: string, fine: boolean) => `<b style="color:${fine ? GOOD : BAD}">${text}</b>`;
 
@@ -33,7 +30,7 @@ export const sizeTxt = (P: CactusPlant) =>
 export function trayHint(T: CactusTray, esc: Esc, keys: Offers): string {
   const wait = T.ready ? 'gotowe do pikowania' : `pikowanie za ${Math.max(0, 6 - T.age).toFixed(1)} mies.`;
   const wet = T.moist > 0.3;
-  return hint(
+  return hintText(
     `🌱 Siewki ${esc(BY[T.s].name)} · ${seedlingsUp(T)} z ${T.n}`,
     `${ageTxt(T.age)} · podłoże ${tag(wet ? 'wilgotne' : 'przesycha', wet)} · ${wait}`,
     keyLine(keys),
@@ -47,7 +44,7 @@ export function plantHint(P: CactusPlant, env: CactusEnv, market: number, esc: E
   if (P.heal > 0)
     about.push(`${P.healKind === 'graft' ? 'szczep się goi' : 'ukorzenia się'} (${P.heal.toFixed(1)} mies.)`);
   about.push(`wartość ok. <b>${fmtB(price)}</b>`);
-  return hint(
+  return hintText(
     `🌵 ${esc(S.name)} · <span style="color:${color}">${name}</span>`,
     about.join(' · '),
     P.dead ? tag(`nie żyje (${P.dead})`, false) : state(P, env, moist, probs),

@@ -27,7 +27,9 @@ export function createKnife({ money }: Pick<CactiContext, 'money'>, bench: Cactu
     if (g === 'lo') P.d = Math.max(0.3, 0.72 * P.d);
     P.scars++;
     P.cond = Math.max(0.3, P.cond - 0.12);
-    Object.assign(P, { rot: 0, rotWarn: false, heal: 2, healKind: 'cut', moist: 0 });
+    // A graft that heals still has to take, and a plant off its stock to root.
+    const healKind = P.heal > 0 ? P.healKind : 'cut';
+    Object.assign(P, { rot: 0, rotWarn: false, heal: Math.max(2, P.heal), healKind, moist: 0 });
     done(
       `${name}: wycięta zgnilizna do zdrowej tkanki. Teraz 2 miesiące bez wody: rana zaschnie i roślina się ukorzeni.`,
     );

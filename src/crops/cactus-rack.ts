@@ -2,21 +2,18 @@
 // floor, x along the shelves, the front faces +z.
 import {
   AdditiveBlending,
-  type BufferGeometry,
-  CanvasTexture,
   Group,
   Mesh,
   MeshBasicMaterial,
   MeshStandardMaterial,
   PlaneGeometry,
   PointLight,
-  SRGBColorSpace,
-  type Texture,
 } from 'three';
 import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
-import { canvasTex } from '../room/plantkit';
+import { canvasTex, type Draw } from '../room/plant-textures';
 import { shade } from '../room/shade';
 import { Solid } from '../room/solid';
+import { FONT, written } from './lettering';
 
 /** In the grow room: its back to the right-hand wall. */
 export const RACK = {
@@ -60,7 +57,6 @@ const POST = { color: '#2b2d30', roughness: 0.5, metalness: 0.6 };
 const BOARD = { color: '#8d9094', roughness: 0.45, metalness: 0.5 };
 const LIT = { color: '#f4f1ff', glow: 1.3, light: 0.9 };
 const DIMMED = { color: '#3a3a40', glow: 0.05, light: 0 };
-const FONT = '"IBM Plex Sans", system-ui, sans-serif';
 
 export interface CactusRack {
   root: Group;
@@ -154,8 +150,6 @@ function drawPool(g: CanvasRenderingContext2D, w: number, h: number) {
   g.putImageData(image, 0, 0);
 }
 
-type Draw = (g: CanvasRenderingContext2D) => void;
-
 function write(g: CanvasRenderingContext2D, text: string, ground: string, color: string, size: number) {
   const { width, height } = g.canvas;
   g.fillStyle = ground;
@@ -167,26 +161,9 @@ function write(g: CanvasRenderingContext2D, text: string, ground: string, color:
   g.fillText(text, width / 2, height / 2 + 2, width - 12);
 }
 
-/** A painted sign; the interface's font may arrive after the first painting. */
 function plate(pixelsW: number, pixelsH: number, w: number, h: number, draw: Draw) {
-  const canvas = document.createElement('canvas');
-  canvas.width = pixelsW;
-  canvas.height = pixelsH;
-  const g = canvas.getContext('2d');
-  const map: Texture = new CanvasTexture(canvas);
-  map.colorSpace = SRGBColorSpace;
-  map.anisotropy = 4;
-  const redraw = () => {
-    if (g) draw(g);
-    map.needsUpdate = true;
-  };
-  redraw();
-  document.fonts
-    .load(`bold 30px ${FONT}`, 'KAKTUSY')
-    .then((faces) => faces.length && redraw())
-    .catch(() => {});
+  const { map, redraw } = written(pixelsW, pixelsH, draw);
   const material = new MeshStandardMaterial({ map, roughness: 0.6 });
   material.userData.noStyle = true;
-  const geometry: BufferGeometry = new PlaneGeometry(w, h);
-  return { mesh: new Mesh(geometry, material), redraw };
+  return { mesh: new Mesh(new PlaneGeometry(w, h), material), redraw };
 }

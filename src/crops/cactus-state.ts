@@ -27,9 +27,7 @@ export interface CactusState {
 
 export type Stock = 'pere' | 'trich';
 
-export const PLACES = 21;
-/** Places from here on are the big pots on the floor, for Trichocereus. */
-export const FIRST_BIG = 18;
+const PLACES = 21;
 
 type Start = [s: string, age: number, options?: Parameters<typeof newPlant>[1]];
 

@@ -1,6 +1,7 @@
 // Words and numbers of the dehydrator and the fridge.
-import { clamp } from '../core/rng';
 import { M_DONE } from './mushdry-drying';
+import { starsOf } from './mushroom-care';
+import { starRow } from './mushroom-hint';
 
 /** Real seconds of a game day, as the career's clock runs. */
 const DAY = 36;
@@ -8,10 +9,7 @@ const DAY = 36;
 export const comma = (x: number, digits = 1) => x.toFixed(digits).replace('.', ',');
 
 /** Quality, 0 to 1. */
-export function stars(q: number): string {
-  const n = 1 + Math.round(clamp(q, 0, 1) * 4);
-  return '★'.repeat(n) + '☆'.repeat(5 - n);
-}
+export const stars = (q: number) => starRow(starsOf(q));
 
 export function stateWord(m: number): [word: string, description: string] {
   if (m > 0.6) return ['mokre', 'świeże, pełne wody'];

@@ -2,6 +2,7 @@
 import type { FurnitureRecord, GameState } from '../core/types';
 import type { CarryApi } from '../player/carry';
 import type { FpsApi } from '../player/fps';
+import { hintText, keyText } from '../player/hint';
 import type { Movable } from '../player/types';
 import { registerFridge } from './fridge';
 import './fridge-seeds';
@@ -65,8 +66,8 @@ export function createMushDry(ctx: MushDryContext) {
   function furnHint(m: Movable | null): string | null {
     const g = G();
     if (!g) return null;
-    if (is(m, 'mushdry')) return hint('🍄 Suszarka do grzybów', dryerLine(g, m.rec));
-    if (is(m, 'fridge')) return hint('🧊 Mini lodówka', fridgeLine(g));
+    if (is(m, 'mushdry')) return hintText('🍄 Suszarka do grzybów', dryerLine(g, m.rec), KEYS);
+    if (is(m, 'fridge')) return hintText('🧊 Mini lodówka', fridgeLine(g), KEYS);
     return null;
   }
 
@@ -106,8 +107,7 @@ declare global {
   var __mdry: MushDryApi | undefined;
 }
 
-const hint = (title: string, line: string) =>
-  `<b>${title}</b><span>${line}</span><span><kbd>F</kbd> otwórz · <kbd>E</kbd> przenieś · <kbd>X</kbd> spakuj do kartonu</span>`;
+const KEYS = `${keyText('F', 'otwórz')} · ${keyText('E', 'przenieś')} · ${keyText('X', 'spakuj do kartonu')}`;
 
 const grams = (batches: { g: number }[]) => Math.round(batches.reduce((sum, b) => sum + b.g, 0));
 

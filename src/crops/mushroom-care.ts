@@ -100,7 +100,8 @@ export function harvestBox(box: MushBox): FlushHarvest {
   return { fresh, dry: fresh / 10, q, stars: starsOf(q), last, over };
 }
 
-const starsOf = (q: number) => Math.round(1 + clamp(q, 0, 1) * 4);
+/** Of a quality from 0 to 1: 1 to 5. */
+export const starsOf = (q: number) => Math.round(1 + clamp(q, 0, 1) * 4);
 
 export function boxInfo(box: MushBox, { temp = ROOM_TEMP }: BoxEnv = {}): BoxReport {
   const band = bands(speciesOf(box.s));

@@ -1,4 +1,5 @@
 // What the player reads with a grow box under the crosshair.
+import { hintText, keyText as key } from '../player/hint';
 import { type BoxEnv, bands, isDead, type MushBox, type StageMarks } from './mushroom-box';
 import { boxInfo, canHarvest } from './mushroom-care';
 import { isBlob, type MushSpecies, RARITY } from './mushroom-species';
@@ -11,13 +12,10 @@ const DAY = 36;
 const row = (sign: string, none: string, n: number) => sign.repeat(n) + none.repeat(5 - n);
 export const starRow = (n: number) => row('★', '☆', n);
 
-const key = (name: string, text: string) => `<kbd>${name}</kbd> ${text}`;
-
 export function boxHint(box: MushBox, S: MushSpecies, env: BoxEnv, esc: (text: string) => string): string {
   const { name, color } = RARITY[S.rar];
   const title = `${esc(S.name)} <span style="color:${color}">· ${name}</span> · trudność ${row('●', '○', S.diff)}`;
-  const lines = [growth(box, S, env), ...(isDead(box) ? [] : [state(box, env)]), keys(box)];
-  return `<b>${title}</b>${lines.map((line) => `<span>${line}</span>`).join('')}`;
+  return hintText(title, growth(box, S, env), ...(isDead(box) ? [] : [state(box, env)]), keys(box));
 }
 
 function growth(box: MushBox, S: MushSpecies, env: BoxEnv) {

@@ -1,11 +1,10 @@
 // What is painted on a grow box: the block, drops on its walls, filters, label, mould. Drawn once, at first use.
-import type { CanvasTexture, Texture } from 'three';
+import type { Texture } from 'three';
 import { mulberry, TAU } from '../core/rng';
 import { once } from '../room/lazy';
 import { canvasTex, type Draw } from '../room/plant-textures';
+import { FONT, written } from './lettering';
 import { type MushSpecies, RARITY } from './mushroom-species';
-
-const FONT = '"IBM Plex Sans", system-ui, sans-serif';
 
 function sharp<T extends Texture>(texture: T): T {
   texture.anisotropy = 4;
@@ -109,21 +108,6 @@ function drawCobweb(g: CanvasRenderingContext2D, w: number, h: number) {
   }
 }
 
-/** The interface's font may arrive after the picture is made: then it is painted again. */
-function written(w: number, h: number, draw: Draw): CanvasTexture {
-  const texture = sharp(canvasTex(w, h, draw));
-  document.fonts
-    .load(`600 30px ${FONT}`, 'ąż')
-    .then((faces) => {
-      const g = (texture.image as HTMLCanvasElement).getContext('2d');
-      if (!g || !faces.length) return;
-      draw(g, w, h);
-      texture.needsUpdate = true;
-    })
-    .catch(() => {});
-  return texture;
-}
-
 /** The label of a box. */
 export function labelTex({ name, rar, diff }: MushSpecies) {
   const { name: rarity, color } = RARITY[rar];
@@ -138,16 +122,17 @@ export function labelTex({ name, rar, diff }: MushSpecies) {
     g.fillText(name, w / 2, 76, w - 8);
     g.font = `20px ${FONT}`;
     g.fillText(`${rarity} · trudność ${diff}/5`, w / 2, 112, w - 8);
-  });
+  }).map;
 }
 
-export const signTex = once(() =>
-  written(320, 56, (g, w, h) => {
-    g.fillStyle = '#1d1b16';
-    g.fillRect(0, 0, w, h);
-    g.fillStyle = '#cf9d4a';
-    g.textAlign = 'center';
-    g.font = `bold 30px ${FONT}`;
-    g.fillText('GRZYBY', w / 2, 38);
-  }),
+export const signTex = once(
+  () =>
+    written(320, 56, (g, w, h) => {
+      g.fillStyle = '#1d1b16';
+      g.fillRect(0, 0, w, h);
+      g.fillStyle = '#cf9d4a';
+      g.textAlign = 'center';
+      g.font = `bold 30px ${FONT}`;
+      g.fillText('GRZYBY', w / 2, 38);
+    }).map,
 );

@@ -132,6 +132,30 @@ describe('the hint becomes buttons', () => {
     expect(el('tc').querySelector('img, [onclick]')).toBeNull();
   });
 
+  it.each<[string, string, string[]]>([
+    ['nothing that a button says', line(...CARE), []],
+    [
+      'words without keys',
+      line(key('R', 'skręć'), 'bletki 3', key('X', 'spakuj'), 'cones 2'),
+      ['bletki 3 · cones 2'],
+    ],
+    [
+      'what was too long for a button',
+      `${line('<kbd>E</kbd>/<kbd>LPM</kbd> postaw na: podłoga', key('R', 'obróć'))}<span>${key('X', 'rozpakuj na regał (3× Nawóz)')}</span>`,
+      ['postaw na: podłoga', 'rozpakuj na regał (3× Nawóz)'],
+    ],
+    ['colours', line('powietrze <i>świeże</i>', key('F', 'wietrz')), ['powietrze <i>świeże</i>']],
+    ['what the wheel changes', line(key('kółko', 'cena (sugerowana 4 zł)')), ['cena (sugerowana 4 zł)']],
+    ['no keys beside the pocket', line('<kbd>1</kbd>–<kbd>6</kbd>: do ekwipunku'), []],
+  ])('and under the crosshair stays %s', async (_, markup, rest) => {
+    await hint(markup);
+    const [title, ...rows] = [...el('tcHint').children];
+    expect(title.textContent).toBe('Słoik · E');
+    expect(rows.map((row) => row.innerHTML)).toEqual(rest);
+    await hint('');
+    expect(getComputedStyle(el('tcHint')).display).toBe('none');
+  });
+
   it('and again after the controls were away', async () => {
     shell.active = false;
     await frame();

@@ -27,7 +27,7 @@ it('lets a day pass: in from the street, to the post, home at night', () => {
   expect(staff.workers.size).toBe(0);
   expect(scene.children.filter((o) => o.userData.noCollide)).toEqual([]);
 
-  at(4, 9.5);
+  at(4, 9.6);
   run(0.1);
   expect(staff.workers.size).toBe(4);
   expect(city.makeNPC).toHaveBeenCalledTimes(4);

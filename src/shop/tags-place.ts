@@ -17,7 +17,7 @@ const TURNS = 9;
 const NEAR = 0.02;
 const RIM = 0.12;
 
-export interface TagPlace {
+interface TagPlace {
   p: XYZ;
   ry: number;
 }

@@ -144,7 +144,7 @@ export function createFlights({ scene, random, inWorld, onArrive }: Context) {
 const start = new Vector3();
 
 /** Where a slot of a machine is in the world. */
-export function slotAt({ obj, rec }: Movable, lane: number, slot: number, out: Vector3): Vector3 {
+function slotAt({ obj, rec }: Movable, lane: number, slot: number, out: Vector3): Vector3 {
   const { p, d } = defOf(rec).lanes[lane];
   obj.updateWorldMatrix(true, false);
   return obj.localToWorld(out.set(p[0] + slot * d[0], p[1] + slot * d[1], p[2] + slot * d[2]));

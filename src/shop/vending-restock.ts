@@ -36,7 +36,7 @@ interface Context extends Pick<VendingContext, 'G' | 'stuff' | 'camera' | 'toast
 }
 
 /** What the hands can put into a machine. */
-export type HeldGoods = { kind: 'unit'; id: string; n: 1 } | { kind: 'box'; ids: string[]; n: number };
+type HeldGoods = { kind: 'unit'; id: string; n: 1 } | { kind: 'box'; ids: string[]; n: number };
 
 export function createRestock(ctx: Context) {
   const { G, stuff, flights, toast, esc, random } = ctx;

@@ -28,18 +28,19 @@ function tile(width: number, height: number, metresU: number, metresV: number, p
   return t;
 }
 
-/** Smooth noise between 0 and 1 on a lattice of columns × rows that closes on itself; u and v run from 0 to 1. */
+/** Smooth noise between 0 and 1 on a lattice of columns × rows that closes on itself; u and v run from 0 to below 1. */
 function noise(columns: number, rows: number, seed: number) {
   const lattice = Float32Array.from({ length: columns * rows }, (_, i) => hashN(i, seed));
+  // Called a million times while the room is built.
   return (u: number, v: number) => {
-    const x = (((u % 1) + 1) % 1) * columns;
-    const y = (((v % 1) + 1) % 1) * rows;
-    const x0 = Math.floor(x) % columns;
-    const y0 = Math.floor(y) % rows;
-    const x1 = (x0 + 1) % columns;
-    const y1 = (y0 + 1) % rows;
-    const a = sstep(0, 1, x - Math.floor(x));
-    const b = sstep(0, 1, y - Math.floor(y));
+    const x = u * columns;
+    const y = v * rows;
+    const x0 = Math.floor(x);
+    const y0 = Math.floor(y);
+    const x1 = x0 + 1 === columns ? 0 : x0 + 1;
+    const y1 = y0 + 1 === rows ? 0 : y0 + 1;
+    const a = (x - x0) ** 2 * (3 - 2 * (x - x0));
+    const b = (y - y0) ** 2 * (3 - 2 * (y - y0));
     const low = lattice[y0 * columns + x0] * (1 - a) + lattice[y0 * columns + x1] * a;
     const high = lattice[y1 * columns + x0] * (1 - a) + lattice[y1 * columns + x1] * a;
     return low * (1 - b) + high * b;

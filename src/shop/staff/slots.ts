@@ -80,4 +80,3 @@ export function createSlots(
     },
   };
 }
-export type Slots = ReturnType<typeof createSlots>;
