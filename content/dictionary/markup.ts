@@ -4,7 +4,7 @@
 const FIRST_VALUE = 0xe000;
 const VALUES = /[\ue000-\uefff]/g;
 const SHOWN = 'title|placeholder|aria-label|alt';
-const TAG = /<(?:!--[\s\S]*?--|[!/]?[a-z](?:"[^"]*"|'[^']*'|[^>"'])*)>/gi;
+const TAG = /<(?:!--[\s\S]*?--|[!/]?[a-z](?:"[^"]*"|'[^']*'|[^>"'])*)(?:>|$)/gi;
 const ATTRIBUTE = new RegExp(`(?<![\\w-])(?:${SHOWN})=(?:"([^"]*)"|'([^']*)')`, 'g');
 /** An attribute of any name; what is left of a piece without its tags may begin or end inside one. */
 const ANY_ATTRIBUTE = /(?<=^|\s)[a-z][\w-]*=(?:"[^"]*"|'[^']*')/g;

@@ -3,6 +3,7 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { basename, dirname, join, relative } from 'node:path';
 import { parseSync } from 'vite';
 import { cutMarkup, isMarkup, shownValues, valueMark } from './markup';
+import { SAME, SHOWN } from './words';
 
 export interface Found {
   text: string;
@@ -19,15 +20,17 @@ const ROOT = join(import.meta.dirname, '../..');
 const SKIPPED = new RegExp(
   [
     '\\.(test|fixture)\\.|-style\\.|shader',
-    '^src/(plantpage|lang|room/models|room/plant|room/micro|shell/styles)',
+    '^src/(plantpage|lang|room/models|room/prints|room/plant|room/micro|shell/styles)',
     '^src/district/(acts|animlibrary|backdrop|facade|figures|poses|retarget|skeleton|trees|treeslots|walkways|banner-fonts)',
     '^src/player/(arms|can|hands|jar|bottle)',
   ].join('|'),
 );
-/** Code in a string: shaders, colours, fonts, files, names of keys, bones, clips and parts. */
+/** Shaders, colours, fonts and files. */
 const CODE =
-  /;$|;\s*\n|\{\s*\n|\b(vec[234]|uniform|varying|#include|diffuseColor|rgba?|hsl|serif|monospace|system-ui|cursive)\b|\.\w{3,5}$|data-|^\(\S+: \w+\)|^[#U<"]|[=|]/;
-const NAME_IN_CODE = /^[\w{}:/.#-]*(?:[a-z][A-Z]|_|[#:]|\{)[\w{}:/.#-]*$/;
+  /;$|;\s*\n|\{\s*\n|\b(vec[234]|uniform|varying|attribute|diffuseColor|smoothstep|void main)\b|\b(max|translate|normalize)\(|#include|#ifdef/;
+const STYLE =
+  /\b(rgba?|hsl)\(|\b(serif|monospace|system-ui|cursive)\b|[\d\ue000-\uefff](px|vh)\b|\.\w{3,5}$|data-|^\(\S+: \w+\)|^[#<"]|^U\+|[=|]/;
+const NAME_IN_CODE = /^[\w{}:/.#-]*(?:[a-z][A-Z]|_|[#:/]|\{)[\w{}:/.#-]*$/;
 /** What a text has that a name in code has not: a capital, a space, a sign or symbol in front. */
 const TEXT = /^[^a-z]|[^\s{}\d]\s+\S/;
 const POLISH = /[ąęśćżźółńĄĘŚĆŻŹÓŁŃ]/;
@@ -44,14 +47,23 @@ export function findTexts(): Found[] {
     .filter((file) => !SKIPPED.test(file))
     .sort();
   const sources = files.map((file) => ({ file, code: readFileSync(join(ROOT, file), 'utf8') }));
-  const parsed = sources.map(({ file, code }) => ({ file, code, tree: parseSync(file, code).program as Node }));
+  const parsed = sources.map(({ file, code }) => ({
+    file,
+    code,
+    tree: parseSync(file, code).program as Node,
+  }));
   const markup = new Set(parsed.flatMap(({ tree }) => markupNames(tree)));
-  const found = parsed.flatMap(({ file, code, tree }) => new Reader(componentOf(file), code, markup).read(tree));
+  const found = parsed.flatMap(({ file, code, tree }) =>
+    new Reader(componentOf(file), code, markup).read(tree),
+  );
   const page = readFileSync(join(ROOT, 'index.html'), 'utf8').replace(/<(style|script)[\s\S]*?<\/\1>/g, '');
   for (const text of cutMarkup(page, new Set()))
-    if (WORD.test(text)) found.push({ text, component: 'index', sure: true });
+    if (WORD.test(text) && !isSame(text)) found.push({ text, component: 'index', sure: true });
   return found;
 }
+
+/** Nothing but names and units: it reads the same in every language. */
+const isSame = (text: string) => (text.match(/[\p{L}µ]{2,}/gu) ?? []).every((word) => SAME.has(word));
 
 /** Files of one component begin with the same word, or have a folder of their own. */
 function componentOf(file: string) {
@@ -120,35 +132,46 @@ class Reader {
     switch (node.type) {
       case 'Literal':
       case 'TemplateLiteral':
-        return this.template(node, shown);
+        this.template(node, shown);
+        return;
+      case 'ExportNamedDeclaration':
+        if (node.declaration) this.visit(node.declaration, false);
+        return;
       case 'ImportDeclaration':
       case 'ImportExpression':
       case 'ExportAllDeclaration':
       case 'TaggedTemplateExpression':
         return;
       case 'BinaryExpression':
-        if (node.operator === '+' && this.isText(node)) return this.template(node, shown);
+        if (node.operator === '+' && this.isText(node)) {
+          this.template(node, shown);
+          return;
+        }
         if (COMPARING.test(node.operator)) return;
         break;
       case 'ConditionalExpression':
         this.visit(node.test, false);
         this.visit(node.consequent, shown);
-        return this.visit(node.alternate, shown);
+        this.visit(node.alternate, shown);
+        return;
       case 'LogicalExpression':
         this.visit(node.left, shown && node.operator !== '&&');
-        return this.visit(node.right, shown);
+        this.visit(node.right, shown);
+        return;
       case 'ParenthesizedExpression':
       case 'TSAsExpression':
       case 'TSSatisfiesExpression':
       case 'TSNonNullExpression':
-        return this.visit(node.expression, shown);
+        this.visit(node.expression, shown);
+        return;
       case 'SwitchCase':
         for (const child of node.consequent) this.visit(child, false);
         return;
       case 'Property':
       case 'PropertyDefinition':
         if (node.computed) this.visit(node.key, false);
-        return this.visit(node.value, false);
+        this.visit(node.value, false);
+        return;
       case 'MemberExpression':
         this.visit(node.object, false);
         if (node.computed && node.property.type !== 'Literal') this.visit(node.property, false);
@@ -156,7 +179,10 @@ class Reader {
       case 'CallExpression':
       case 'NewExpression': {
         const name = this.code.slice(node.callee.start, node.callee.end).replace(/\s+/g, '');
-        if (SILENT.test(name)) return this.visit(node.callee, false);
+        if (SILENT.test(name)) {
+          this.visit(node.callee, false);
+          return;
+        }
         this.visit(node.callee, false);
         for (const argument of node.arguments) this.visit(argument, shown && name === 'esc');
         return;
@@ -182,17 +208,24 @@ class Reader {
         return compose(part.left) + compose(part.right);
       if (part.type !== 'TemplateLiteral') return insert(part);
       return part.quasis
-        .map((q: Node, i: number) => q.value.cooked + (part.expressions[i] ? insert(part.expressions[i]) : ''))
+        .map(
+          (q: Node, i: number) => q.value.cooked + (part.expressions[i] ? insert(part.expressions[i]) : ''),
+        )
         .join('');
     };
     const text = compose(node);
-    if (!isMarkup(text) && !POLISH.test(text) && CODE.test(text)) return;
+    if (CODE.test(text) || (!isMarkup(text) && !POLISH.test(text) && STYLE.test(text))) return;
     const breaks = new Set(values.flatMap((value, i) => (this.bringsMarkup(value) ? [i] : [])));
     const inMarkup = isMarkup(text);
     for (const key of cutMarkup(text, breaks)) {
       const words = key.replace(/\{\d+\}/g, ' ');
-      if (!WORD.test(words)) continue;
-      const sure = shown || inMarkup || POLISH.test(words) || (TEXT.test(key) && !NAME_IN_CODE.test(key));
+      if (!WORD.test(words) || isSame(words)) continue;
+      const sure =
+        SHOWN.has(key) ||
+        shown ||
+        inMarkup ||
+        POLISH.test(words) ||
+        (TEXT.test(key) && !NAME_IN_CODE.test(key));
       this.found.push({ text: key, component: this.component, sure });
     }
     const seen = shownValues(text);

@@ -3,7 +3,7 @@ export const STYLE = /* css */ `
 #graft {
   position: fixed;
   inset: 0;
-  z-index: 60;
+  z-index: 45;
   display: flex;
   flex-direction: column;
   align-items: center;

@@ -1,5 +1,7 @@
 // The page over the game in which the player runs a dehydrator or looks into the fridge.
+
 import type { GameState } from '../core/types';
+import { hidePause } from '../player/pausecard';
 import type { Movable } from '../player/types';
 import { FRIDGE_SECTIONS } from './fridge';
 import type { MushDryContext } from './mushdry';
@@ -35,11 +37,6 @@ export function createDryPanel(ctx: Context) {
   style.textContent = STYLE;
   document.head.append(style);
   document.body.append(page);
-
-  const hidePause = () => {
-    const pause = document.getElementById('pause');
-    if (pause) pause.hidden = true;
-  };
 
   function open(m: Movable) {
     shown = m;

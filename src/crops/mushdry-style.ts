@@ -3,7 +3,7 @@ export const STYLE = /* css */ `
 #mdry {
   position: fixed;
   inset: 0;
-  z-index: 60;
+  z-index: 45;
   display: grid;
   place-items: center;
   padding: calc(12px + var(--sat)) calc(12px + var(--sar)) calc(12px + var(--sab)) calc(12px + var(--sal));

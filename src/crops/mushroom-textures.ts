@@ -44,11 +44,20 @@ function drawSubstrate(g: CanvasRenderingContext2D, w: number, h: number) {
   g.fillRect(0, 0, w, h);
   for (let i = 0; i < 5200; i++) {
     const kind = r();
-    if (kind < 0.5) g.fillStyle = `rgba(${from(95, 145)},${from(72, 112)},${from(52, 82)},${from(0.5, 1)})`;
-    else if (kind < 0.62) g.fillStyle = `rgba(60,46,36,${from(0.4, 0.8)})`;
-    else g.fillStyle = `rgba(250,248,240,${from(0.45, 0.95)})`;
+    // Reading a colour takes longest, and whole numbers and repeated ones are read quickly.
+    if (kind < 0.5) {
+      g.fillStyle = `rgb(${from(95, 145) | 0},${from(72, 112) | 0},${from(52, 82) | 0})`;
+      g.globalAlpha = from(0.5, 1);
+    } else if (kind < 0.62) {
+      g.fillStyle = '#3c2e24';
+      g.globalAlpha = from(0.4, 0.8);
+    } else {
+      g.fillStyle = '#faf8f0';
+      g.globalAlpha = from(0.45, 0.95);
+    }
     g.fillRect(w * r(), h * r(), from(0.8, 3.4), from(0.8, 3.4));
   }
+  g.globalAlpha = 1;
   for (let i = 0; i < 70; i++)
     softSpot(g, w * r(), h * r(), from(6, 28), (a) => `rgba(255,255,255,${a})`, 0.4);
 }
@@ -57,8 +66,9 @@ function drawDrops(g: CanvasRenderingContext2D, w: number, h: number) {
   const r = mulberry(3);
   g.fillStyle = '#000';
   g.fillRect(0, 0, w, h);
+  g.fillStyle = '#fff';
   const drop = (x: number, y: number, rx: number, ry: number, alpha: number) => {
-    g.fillStyle = `rgba(255,255,255,${alpha})`;
+    g.globalAlpha = alpha;
     g.beginPath();
     g.ellipse(x, y, rx, ry, 0, 0, TAU);
     g.fill();
@@ -68,6 +78,7 @@ function drawDrops(g: CanvasRenderingContext2D, w: number, h: number) {
     drop(x, y, size, size * (1 + 0.4 * r()), 0.25 + 0.45 * r());
     drop(x - 0.3 * size, y - 0.35 * size, 0.28 * size, 0.28 * size, 0.95);
   }
+  g.globalAlpha = 1;
 }
 
 function drawFilter(g: CanvasRenderingContext2D, w: number, h: number) {

@@ -14,7 +14,8 @@ const BANK: TreeSlot = { x: 38.6, z: -42, k: 1, s: 1, y: CURB, mr: 3.2 };
 const AUTUMN: SeasonInfo = { ...seasonInfo(0), autumn: 0.9, leaves: 0.8, snow: 0 };
 
 function places(trees: TreeSlot[]) {
-  const { mesh } = createLitter(trees, true, groundL);
+  const { mesh, show } = createLitter(trees, true, groundL);
+  show(1);
   const matrix = new Matrix4();
   return Array.from({ length: mesh.count }, (_, i) => {
     mesh.getMatrixAt(i, matrix);

@@ -1,4 +1,5 @@
-// Fallen leaves around the trees, laid out once and the same in every game. As the autumn goes on, more of them show.
+// Fallen leaves around the trees, the same in every game. They are laid out when the first of them show: most games begin
+// in another season. As the autumn goes on, more of them show.
 import {
   type BufferGeometry,
   Color,
@@ -32,28 +33,35 @@ export function createLitter(trees: readonly TreeSlot[], lite: boolean, groundL?
   mesh.receiveShadow = true;
   mesh.frustumCulled = false;
   mesh.matrixAutoUpdate = false;
+  // Colours that come later would need another shader.
+  mesh.setColorAt(0, new Color());
 
-  const place = new Object3D();
-  const color = new Color();
-  let i = 0;
-  for (const tree of trees) {
-    for (let k = 0; k < each; k++, i++) {
-      const a = TAU * r();
-      const d = 0.25 + 3.4 * (tree.s || 1) * r() ** 0.7;
-      const x = tree.x + d * Math.cos(a);
-      const z = tree.z + d * Math.sin(a);
-      place.position.set(x, landing(x, z, tree.y, groundL) + 0.006 + 0.004 * r(), z);
-      place.rotation.set((r() - 0.5) * 0.35, TAU * r(), (r() - 0.5) * 0.35);
-      place.scale.setScalar(0.07 + 0.07 * r());
-      place.updateMatrix();
-      mesh.setMatrixAt(i, place.matrix);
-      mesh.setColorAt(i, faded(color, r));
-      order[i] = 0.999 * r() ** 0.8 + 0.001;
+  let laid = false;
+  function lay() {
+    laid = true;
+    const place = new Object3D();
+    const color = new Color();
+    let i = 0;
+    for (const tree of trees) {
+      for (let k = 0; k < each; k++, i++) {
+        const a = TAU * r();
+        const d = 0.25 + 3.4 * (tree.s || 1) * r() ** 0.7;
+        const x = tree.x + d * Math.cos(a);
+        const z = tree.z + d * Math.sin(a);
+        place.position.set(x, landing(x, z, tree.y, groundL) + 0.006 + 0.004 * r(), z);
+        place.rotation.set((r() - 0.5) * 0.35, TAU * r(), (r() - 0.5) * 0.35);
+        place.scale.setScalar(0.07 + 0.07 * r());
+        place.updateMatrix();
+        mesh.setMatrixAt(i, place.matrix);
+        mesh.setColorAt(i, faded(color, r));
+        order[i] = 0.999 * r() ** 0.8 + 0.001;
+      }
     }
   }
 
   /** The share of the leaves that shows. */
   function show(share: number) {
+    if (share > 0 && !laid) lay();
     uLit.value = share;
     mesh.visible = share > 0;
   }

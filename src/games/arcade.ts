@@ -1,10 +1,13 @@
 // The shop's coin machines: an arcade cabinet with a game of its own and a slot machine. Customers play them and fill
 // their cash boxes, and so does the player. Loading this module also puts both on sale.
+
 import type { Camera } from 'three';
 import type { Random } from '../core/rng';
 import type { FurnitureRecord } from '../core/types';
 import type { CarryApi } from '../player/carry';
 import type { FpsApi } from '../player/fps';
+import { hintText, keyText } from '../player/hint';
+import { hidePause, pauseShown } from '../player/pausecard';
 import type { Movable } from '../player/types';
 import { beep } from './arcade/beeps';
 import { boxOf, type EmptyingContext, empty, full, isEmpty } from './arcade/cashbox';
@@ -14,7 +17,14 @@ import { createLooks } from './arcade/looks';
 import { fmtZ } from './arcade/money';
 import { createOverlay } from './arcade/overlay';
 import { rootIdle } from './arcade/root';
-import { createRuntimes, dismiss, free, isMachine, type MachineRuntime } from './arcade/runtime';
+import {
+  createRuntimes,
+  dismiss,
+  free,
+  isMachine,
+  type MachineRuntime,
+  type MachineTurn,
+} from './arcade/runtime';
 import { createSession } from './arcade/session';
 import { slotStep } from './arcade/slot';
 import { createTurns } from './arcade/turns';
@@ -57,13 +67,7 @@ export function createArcade(ctx: ArcadeContext) {
   function open(m: Movable) {
     const turn = rt(m).who;
     if (turn) {
-      const who = `${turn.guest ? 'gość' : 'klient'} (${esc(turn.name)})`;
-      toast(
-        turn.walking
-          ? 'Ktoś właśnie podchodzi zagrać na tym automacie.'
-          : `Teraz gra ${who}. Poczekaj chwilę.`,
-        false,
-      );
+      toast(taken(turn), false);
       return;
     }
     session.enter(m);
@@ -87,18 +91,25 @@ export function createArcade(ctx: ArcadeContext) {
     const f: FurnitureRecord = m.rec;
     const { emoji, name } = ARCADE_FURN[f.type];
     const { cash, plays } = boxOf(f);
-    return [
-      `<b>${emoji} ${esc(name)}</b>`,
-      `<span>${stateOf(rt(m), f)} · w kasetce ${fmtZ(cash)} · gier: ${plays}</span>`,
-      '<span><kbd>F</kbd> zagraj / kasetka · <kbd>E</kbd> przenieś · <kbd>X</kbd> spakuj do kartonu</span>',
-    ].join('');
+    return hintText(
+      `${emoji} ${esc(name)}`,
+      `${stateOf(rt(m), f)} · w kasetce ${fmtZ(cash)} · gier: ${plays}`,
+      `${keyText('F', 'zagraj / kasetka')} · ${keyText('E', 'przenieś')} · ${keyText('X', 'spakuj do kartonu')}`,
+    );
   }
 
   function stateOf({ who }: MachineRuntime, f: FurnitureRecord) {
     if (!who) return full(f) ? '<b style="color:#d9774a">kasetka pełna!</b>' : 'wolny';
     if (who.walking) return 'ktoś podchodzi zagrać';
     if (who.player) return 'gra: Ty';
-    return `gra: ${who.guest ? 'gość' : 'klient'} ${esc(who.name)}`;
+    return who.guest ? `gra: gość ${esc(who.name)}` : `gra: klient ${esc(who.name)}`;
+  }
+
+  function taken({ walking, guest, name }: MachineTurn) {
+    if (walking) return 'Ktoś właśnie podchodzi zagrać na tym automacie.';
+    return guest
+      ? `Teraz gra gość (${esc(name)}). Poczekaj chwilę.`
+      : `Teraz gra klient (${esc(name)}). Poczekaj chwilę.`;
   }
 
   function furnKey(m: Movable, code: string): boolean {
@@ -176,11 +187,4 @@ export function createArcade(ctx: ArcadeContext) {
   };
   Object.assign(globalThis, { __arcade: api });
   return api;
-}
-
-const pauseCard = () => document.getElementById('pause');
-const pauseShown = () => pauseCard()?.hidden === false;
-function hidePause() {
-  const card = pauseCard();
-  if (card) card.hidden = true;
 }

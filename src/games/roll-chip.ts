@@ -37,16 +37,18 @@ export function createChip() {
   style.textContent = STYLE;
   document.head.append(style);
   (document.querySelector('.stage') ?? document.body).append(chip);
-  let key = '';
+  let carried = -1;
+  let toMake: number | undefined;
 
   /** Every frame. */
   return function update({ inv, rollJob }: GameState) {
     const n = inv.joints?.length ?? 0;
-    const next = `${n}|${rollJob?.left ?? ''}`;
-    if (next === key) return;
-    key = next;
+    const left = rollJob?.left;
+    if (n === carried && left === toMake) return;
+    carried = n;
+    toMake = left;
     chip.classList.toggle('on', n > 0 || !!rollJob);
-    const machine = rollJob ? ` · ⚙️ automat: ${rollJob.left}` : '';
+    const machine = rollJob ? ` · ⚙️ automat: ${left}` : '';
     chip.textContent = `🚬 ${n} ${n === 1 ? 'joint' : 'jointów'} przy sobie${machine}`;
   };
 }

@@ -1,9 +1,8 @@
 // The furniture of rolling: the table and the machine that open the overlay, and the accessory rack.
-
-import type { AccUse } from '../core/acc';
-import { accInit, accLeft, accOf } from '../core/acc';
+import { type AccUse, accInit, accLeft, accOf } from '../core/acc';
 import type { GameState } from '../core/types';
 import type { CarryApi } from '../player/carry';
+import { hintText, keyText } from '../player/hint';
 import type { StuffApi } from '../player/stuff';
 import type { Movable } from '../player/types';
 import { FURNITURE } from '../room/furniture';
@@ -27,7 +26,7 @@ export type RollFurnitureApi = ReturnType<typeof createRollFurniture>;
 
 /** Seconds between two looks at the racks. */
 const LOOK = 1;
-const MOVE = '<span><kbd>E</kbd> przenieś · <kbd>X</kbd> spakuj do kartonu</span>';
+const MOVE = `${keyText('E', 'przenieś')} · ${keyText('X', 'spakuj do kartonu')}`;
 
 export function createRollFurniture(ctx: RollFurnitureContext) {
   const { G, roll, stuff, esc } = ctx;
@@ -75,20 +74,16 @@ export function createRollFurniture(ctx: RollFurnitureContext) {
     if (!g) return null;
     const left = (use: AccUse) => accOf(use).reduce((sum, id) => sum + accLeft(g, id), 0);
     if (stands(m, 'rolltable')) {
-      const stock = `bletki ${left('paper')} · cones ${left('cone')} · filterki ${left('filt')}`;
-      const line = `<kbd>R</kbd> skręć jointa · ${stock} · przy sobie ${accInit(g).joints.length}`;
-      return hint('🌿 Stolik do skręcania', line);
+      const line = `skręć jointa · bletki ${left('paper')} · cones ${left('cone')} · filterki ${left('filt')} · przy sobie ${accInit(g).joints.length}`;
+      return hintText('🌿 Stolik do skręcania', keyText('R', line), MOVE);
     }
     if (stands(m, 'rollmachine')) {
       const job = g.rollJob;
       const running = job ? `pracuje: ${esc(job.name)}, zostało ${job.left} szt. · ` : '';
-      const key = `<kbd>R</kbd> ${job ? 'zmień partię' : 'ustaw partię'}`;
-      return hint(
-        '⚙️ Automat do skręcania',
-        `${running}${key} · bletki ${left('paper')} · cones ${left('cone')}`,
-      );
+      const line = `${job ? 'zmień partię' : 'ustaw partię'} · bletki ${left('paper')} · cones ${left('cone')}`;
+      return hintText('⚙️ Automat do skręcania', running + keyText('R', line), MOVE);
     }
-    return stands(m, 'accrack') ? hint('🧪 Regał z akcesoriami', offer()) : null;
+    return stands(m, 'accrack') ? hintText('🧪 Regał z akcesoriami', offer(), MOVE) : null;
   }
 
   /** Of the whole shop, not of one rack. */
@@ -111,5 +106,3 @@ export function createRollFurniture(ctx: RollFurnitureContext) {
 
   return { tick, furnHint, furnKey };
 }
-
-const hint = (title: string, line: string) => `<b>${title}</b><span>${line}</span>${MOVE}`;

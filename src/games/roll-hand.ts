@@ -62,7 +62,7 @@ export interface HandContext {
 }
 
 export const SEGMENTS = 14;
-export const DOTS = 70;
+const DOTS = 70;
 export const CELLS = 12;
 export const PAPER = { x: 150, y: 300, w: 700 };
 export const GRINDER = { x: 500, y: 300, need: 4 * TAU };

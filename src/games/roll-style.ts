@@ -3,7 +3,8 @@ export const STYLE = /* css */ `
 #roll {
   position: fixed;
   inset: 0;
-  z-index: 60;
+  /* Over the game and its cards, under the messages: a jar that is too empty says so. */
+  z-index: 45;
   display: flex;
   flex-direction: column;
   padding: var(--sat) var(--sar) 0 var(--sal);

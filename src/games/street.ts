@@ -1,5 +1,6 @@
 // Dealing in the street: the player stops passers-by, lets them taste, sells them a little and wins them for the shop.
 // The rolling table and machine belong to it, for what is rolled there is given away here.
+
 import { type Camera, Vector3 } from 'three';
 import { accInit } from '../core/acc';
 import type { book } from '../core/ledger';
@@ -8,6 +9,7 @@ import type { GameState, JarRecord } from '../core/types';
 import type { DistrictApi } from '../district/district';
 import type { CarryApi } from '../player/carry';
 import type { FpsApi } from '../player/fps';
+import { hidePause } from '../player/pausecard';
 import type { StuffApi } from '../player/stuff';
 import type { NearHint } from '../player/types';
 import type { SalesApi } from '../shop/sales';
@@ -130,9 +132,4 @@ export function createStreet(ctx: StreetContext) {
       return roll.isOpen;
     },
   };
-}
-
-function hidePause() {
-  const card = document.getElementById('pause');
-  if (card) card.hidden = true;
 }

@@ -1,16 +1,28 @@
-// The game's German texts, keyed by the Polish text as it is shown. Both dictionaries hold the same keys in the same order.
+// The game's German texts, keyed by the Polish text as it is shown: made by "npm run content dictionary".
 // biome-ignore-all format: one pair a line, in JSON
 export default {
-  "Słoiki": "Gläser",
-  "Nasiona": "Samen",
-  "chodzenie ·": "gehen ·",
-  "Automatycznie": "Automatisch",
   "ZIEMIA": "ERDE",
-  "PPM": "RMT",
   "LPM": "LMT",
-  "kółko": "Mausrad",
-  "przytrzymaj: rzuć": "halten: werfen",
-  "dzień": "Tag",
+  "Nasiona": "Samen",
   "szt.": "Stk.",
-  "{0} szt.": "{0} Stk."
+  "{0} szt.": "{0} Stk.",
+  "Słoiki": "Gläser",
+  "kółko": "Mausrad",
+  "Automatycznie": "Automatisch",
+  "przytrzymaj: rzuć": "halten: werfen",
+  "PPM": "RMT",
+  "chodzenie": "gehen",
+  "dzień": "Tag",
+  "dni": "Tage",
+  "dnia": "Tag",
+  "tydzień": "Woche",
+  "tygodnie": "Wochen",
+  "tygodni": "Wochen",
+  "paczka": "Packung",
+  "paczki": "Packungen",
+  "paczek": "Packungen",
+  "worek": "Sack",
+  "worki": "Säcke",
+  "worków": "Säcke",
+  "zapisano": "gespeichert"
 }

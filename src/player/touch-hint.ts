@@ -43,6 +43,8 @@ const WHEEL = /^(kółko|wheel|mausrad|rad)$/i;
 const SHORT = 14;
 const LONG = 26;
 const BETWEEN = ' · ';
+/** No line begins with the dot. */
+const JOINT = '\u00A0· ';
 
 export function readHint(line: HTMLElement): HintActions {
   const found: HintActions = { use: '', price: false, more: [], rest: new DocumentFragment() };
@@ -74,7 +76,7 @@ function segments(row: Element): HTMLElement[] {
 
 function joined(parts: HTMLElement[]) {
   const row = document.createElement('span');
-  row.append(...parts.flatMap((part, i) => [...(i ? [BETWEEN] : []), ...part.childNodes]));
+  row.append(...parts.flatMap((part, i) => [...(i ? [JOINT] : []), ...part.childNodes]));
   return row;
 }
 

@@ -137,7 +137,7 @@ describe('the hint becomes buttons', () => {
     [
       'words without keys',
       line(key('R', 'skręć'), 'bletki 3', key('X', 'spakuj'), 'cones 2'),
-      ['bletki 3 · cones 2'],
+      ['bletki 3&nbsp;· cones 2'],
     ],
     [
       'what was too long for a button',

@@ -75,9 +75,12 @@ export function drawLeaflet(g: CanvasRenderingContext2D, w: number, h: number, h
   for (let i = 0; i < 2600; i++) {
     const red = r() < 0.5 ? 20 : 120;
     const green = r() < 0.5 ? 40 : 150;
-    g.fillStyle = `rgba(${red},${green},20,${0.05 + 0.05 * r()})`;
+    // Opacity apart from the colour: a text with a long fraction takes the canvas longer to read than a dot to paint.
+    g.fillStyle = `rgb(${red},${green},20)`;
+    g.globalAlpha = 0.05 + 0.05 * r();
     dot(g, r() * w, r() * h, 1 + 3 * r());
   }
+  g.globalAlpha = 1;
   const along = g.createLinearGradient(0, h, 0, 0);
   along.addColorStop(0, 'rgba(0,0,0,0.18)');
   along.addColorStop(0.5, 'rgba(0,0,0,0)');
@@ -141,10 +144,12 @@ function drawSoil(g: CanvasRenderingContext2D, w: number, h: number) {
   for (let i = 0; i < 9000; i++) {
     const kind = r();
     const pale = kind < 0.03;
-    if (pale) g.fillStyle = 'rgba(230,225,210,.85)';
-    else g.fillStyle = `rgba(${kind < 0.5 ? '70,50,32' : '15,10,6'},${0.3 + 0.4 * r()})`;
+    if (pale) g.fillStyle = '#e6e1d2';
+    else g.fillStyle = kind < 0.5 ? '#463220' : '#0f0a06';
+    g.globalAlpha = pale ? 0.85 : 0.3 + 0.4 * r();
     dot(g, r() * w, r() * h, pale ? 1.5 + 2.5 * r() : 0.6 + 2.2 * r());
   }
+  g.globalAlpha = 1;
 }
 
 function drawFelt(g: CanvasRenderingContext2D, w: number, h: number) {

@@ -16,7 +16,7 @@ import { renderMicro } from './microscope';
 import { renderAll, renderQbar, renderSide, renderTop, renderZoneList, updateHud } from './panels';
 import { parts } from './parts';
 import { quality, usesFx } from './quality';
-import { adoptLights, distOn, doors, hideUnseen, inGrow, showUnseen, updateDoors } from './seen';
+import { adoptLights, distOn, doors, growHidden, hideUnseen, inGrow, showUnseen, updateDoors } from './seen';
 import { soilLook } from './spots';
 import { busy } from './start';
 import { el, paused, view } from './view';
@@ -108,7 +108,8 @@ function room(now: number, dt: number, stands: boolean) {
 
   plantViews.update(now);
   parts.mush.update(now, dt);
-  parts.cacti.update(now, dt);
+  // They grow too slowly to be looked at in every frame when nobody sees them.
+  if (!growHidden() || frameN % 10 === 0) parts.cacti.update(now, dt);
   parts.mushDry.tick(now, dt);
   parts.arcade.tick(now, dt);
   parts.vend.update(dt);

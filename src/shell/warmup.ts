@@ -16,7 +16,9 @@ import {
   WebGLRenderTarget,
 } from 'three';
 import { DOOR_X, OFF } from '../core/layout';
+import { G } from '../core/state';
 import { breath } from '../room/breath';
+import { shareDepth } from './depth';
 import { parts } from './parts';
 import { hideProgress, showProgress } from './progress';
 import { usesFx } from './quality';
@@ -96,6 +98,7 @@ function newThings(): Object3D[] {
   parts.W.scene.traverse((o) => {
     if (known.has(o)) return;
     known.add(o);
+    shareDepth(o);
     found.push(o);
   });
   return found;
@@ -219,6 +222,7 @@ export async function warmup() {
   showProgress('Valtrop 3D', 'Wczytywanie gry…');
   const start = performance.now();
   try {
+    await makeFirst();
     // For the trial frames.
     D.applySky(true);
     stylize(W.scene);
@@ -232,4 +236,20 @@ export async function warmup() {
   warming = false;
   hideProgress();
   console.info(`rozgrzewka shaderów: ${Math.round(performance.now() - start)} ms`);
+}
+
+/** What the first frame would otherwise make all at once, with shaders that nothing else has. */
+async function makeFirst() {
+  const { W, mush, cacti } = parts;
+  await breath();
+  mush.update(0, 0);
+  await breath();
+  cacti.update(0, 0);
+  await breath();
+  W.updateShelves(G.inv);
+  await breath();
+  if (!view.walk) return;
+  parts.traffic ??= parts.makeTraffic?.() ?? null;
+  parts.traffic?.update(0);
+  await breath();
 }

@@ -1,5 +1,7 @@
 // The owner's panel of a drinks machine: stock, sales and prices of every drink.
+
 import type { GameState } from '../core/types';
+import { hidePause } from '../player/pausecard';
 import type { Movable } from '../player/types';
 import { CARTON_N, DRINK_IDS, DRINKS, zl } from '../player/vending';
 import type { VendingContext } from './vending';
@@ -42,11 +44,6 @@ export function createVendingPanel(ctx: Context) {
     document.body.append(overlay);
     return { overlay, card };
   }
-
-  const hidePause = () => {
-    const pause = document.getElementById('pause');
-    if (pause) pause.hidden = true;
-  };
 
   function open(m: Movable) {
     page ??= build();

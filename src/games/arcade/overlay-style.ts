@@ -4,6 +4,7 @@ export const STYLE = /* css */ `
   --pad: 14px;
   position: fixed;
   inset: 0;
+  /* Over the game and its cards, under the messages: a refused coin says why. */
   z-index: 45;
   display: flex;
   align-items: center;

@@ -108,7 +108,8 @@ export function createOverlay(ctx: OverlayContext) {
 
   function press({ code, repeat }: KeyboardEvent): boolean {
     if (code === 'Escape' || code === 'KeyE' || code === 'KeyF') {
-      ctx.close();
+      // The F that opened the machine may still be held down.
+      if (!repeat) ctx.close();
       return true;
     }
     const way = Object.hasOwn(steer, code) ? steer[code] : null;

@@ -13,7 +13,7 @@ const LEAF = '#7cc23a';
 const FONT = 'monospace';
 
 const six = (score: number) => String(Math.round(score)).padStart(6, '0');
-const metres = (S: RootGame) => `${Math.round(S.depth / 10)} cm`;
+const deep = (S: RootGame) => `${Math.round(S.depth / 10)} cm`;
 
 /** `hi` is the best score on this machine, `credits` what the player has paid for and not yet played. */
 export function rootDraw(c: Pen, S: RootGame, hi: number, credits: number) {
@@ -238,8 +238,9 @@ function display(c: Pen, S: RootGame, hi: number, credits: number) {
   c.fillRect(30, 247, 100, 6);
   c.fillStyle = S.en < 25 ? '#ff7a4a' : '#4fb3ff';
   c.fillRect(30, 247, Math.max(0, S.en), 6);
-  write(c, metres(S), 134, 253, 9, BONE, 'left');
-  for (let k = 0; k < S.lives; k++) oval(c, 185 - 8 * k, 250, 3, 5, LEAF, 0.6);
+  // Three digits fit beside three leaves.
+  write(c, deep(S), 133, 253, 9, BONE, 'left');
+  for (let k = 0; k < S.lives; k++) oval(c, 186 - 7.5 * k, 250, 3, 5, LEAF, 0.6);
   if (S.demo && Math.floor(2 * S.t) % 2) write(c, `DEMO · WRZUĆ ${CREDIT} ZŁ`, 96, 40, 10, GOLD);
 }
 
@@ -248,7 +249,7 @@ function over(c: Pen, S: RootGame) {
   c.fillRect(16, 96, 160, 58);
   write(c, 'KONIEC GRY', 96, 118, 16, '#ff8a5a');
   write(c, `WYNIK ${Math.round(S.score)}`, 96, 136, 10, BONE);
-  write(c, `${metres(S)} w głąb`, 96, 148, 10, BONE);
+  write(c, `${deep(S)} w głąb`, 96, 148, 10, BONE);
 }
 
 function title(c: Pen, S: RootGame, credits: number) {

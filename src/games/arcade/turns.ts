@@ -84,7 +84,7 @@ export function createTurns(ctx: TurnsContext) {
       return n ? Math.min(0.6, keen + 0.06 * (n - 1)) : 0;
     },
 
-    claim(p, okAt) {
+    claim(p, okAt = () => true) {
       const spots = machines()
         .filter((m) => !rt(m).who && !full(m.rec) && m.obj.position.y <= FLOOR)
         .map(spotOf)
@@ -199,7 +199,6 @@ export function createTurns(ctx: TurnsContext) {
       if (turn.t > PATIENCE && game.mode === 'play') rootEnd(game);
       return;
     }
-    inp.l = inp.r = inp.fire = false;
     if (!turn.scored) {
       turn.scored = true;
       turn.res.best = Math.max(turn.res.best, game.score);

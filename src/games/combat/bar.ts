@@ -13,6 +13,12 @@ const STYLE = /* css */ `
 body.fps:not(.plantui, .closeup) #weap {
   display: flex;
 }
+/* Beside the pocket there is no room. */
+@media (max-width: 1060px) {
+  #weap {
+    bottom: calc(84px + var(--sab, 0px));
+  }
+}
 #weap button {
   position: relative;
   width: 42px;

@@ -51,7 +51,11 @@ export function createElectric({ scene, hands, hurtList, stunGun, taser, shots }
   // From behind, the gun would hide them.
   hand.lines.material.depthTest = hand.glow.material.depthTest = false;
   const wires = createWireLines();
-  scene.add(body.lines, body.glow, wires.lines);
+  for (const o of [body.lines, body.glow, wires.lines]) {
+    // They stand at the origin, which is in the grow room, but are seen outside.
+    o.userData.everywhere = true;
+    scene.add(o);
+  }
   hands.scene.add(hand.lines, hand.glow);
   body.show(false);
   hand.show(false);

@@ -1,0 +1,139 @@
+// The picture of the pots: renderer, camera and what the camera follows.
+import {
+  ACESFilmicToneMapping,
+  PCFShadowMap,
+  PerspectiveCamera,
+  PMREMGenerator,
+  Raycaster,
+  Scene,
+  Vector2,
+  Vector3,
+  WebGLRenderer,
+} from 'three';
+import { OrbitControls } from 'three/addons/controls/OrbitControls.js';
+import { RoomEnvironment } from 'three/addons/environments/RoomEnvironment.js';
+import { U } from '../room/plantkit';
+import { createGreenhouse } from './greenhouse';
+import { cur, el, type Page } from './page';
+import { alive } from './plant';
+import { createPots, POTX, type PotRig, SOIL_Y, tendLamps } from './pots';
+
+/** Seconds between two builds of the selected plant, and of the others. */
+const REBUILD = [0.12, 0.7];
+
+export function createStage() {
+  const canvas = el<HTMLCanvasElement>('c');
+  const renderer = new WebGLRenderer({ canvas, antialias: true, powerPreference: 'high-performance' });
+  renderer.setPixelRatio(Math.min(devicePixelRatio, 2));
+  renderer.toneMapping = ACESFilmicToneMapping;
+  renderer.toneMappingExposure = 1.05;
+  renderer.shadowMap.enabled = true;
+  renderer.shadowMap.type = PCFShadowMap;
+
+  const scene = new Scene();
+  scene.environment = new PMREMGenerator(renderer).fromScene(new RoomEnvironment(), 0.04).texture;
+  scene.environmentIntensity = 0.25;
+  const greenhouse = createGreenhouse(scene);
+  const pots = createPots(scene);
+
+  const camera = new PerspectiveCamera(36, 1, 0.02, 60);
+  const controls = new OrbitControls(camera, canvas);
+  controls.enableDamping = true;
+  controls.minDistance = 0.12;
+  controls.maxDistance = 6;
+  controls.maxPolarAngle = 0.53 * Math.PI;
+
+  const labels = POTX.map((_, i) => {
+    const label = document.createElement('div');
+    label.id = `lab${i}`;
+    el('labels').append(label);
+    return label;
+  });
+
+  /** Looks at a pot from the front, a little to the side. */
+  function face(pot: number) {
+    controls.target.set(POTX[pot], 0.5, 0);
+    camera.position.set(POTX[pot] + 0.9, 0.95, 1.35);
+  }
+
+  /** Builds the plants that have grown since, but none of them all the time. */
+  function rebuild(t: number, sel: number) {
+    for (const pot of pots) {
+      if (pot.plant?.dirty && t - pot.lastBuild > REBUILD[pot.i === sel ? 0 : 1]) {
+        pot.view.build(pot.plant);
+        pot.lastBuild = t;
+      }
+    }
+  }
+
+  /** Lamps and dust, which live on while the microscope is shown. */
+  function tend(t: number, sel: number) {
+    U.uTime.value = t;
+    tendLamps(pots, sel);
+    greenhouse.update(t);
+  }
+
+  /** Glides towards the selected pot and keeps angle and distance. */
+  function follow(page: Page) {
+    aim.set(POTX[page.sel], SOIL_Y + Math.max(0.15, 0.55 * (cur(page)?.top ?? 0)), 0).sub(controls.target);
+    if (aim.length() > 0.001) {
+      aim.multiplyScalar(0.06);
+      controls.target.add(aim);
+      camera.position.add(aim);
+    }
+    controls.update();
+  }
+
+  function draw() {
+    const zoom = camera.projectionMatrix.elements[5];
+    for (const { view, i } of pots) {
+      at.set(POTX[i], SOIL_Y, 0).add(view.bound?.c ?? NOWHERE);
+      view.setDistance(camera.position.distanceTo(at), zoom);
+    }
+    renderer.render(scene, camera);
+  }
+
+  function placeLabels(sel: number) {
+    const { clientWidth, clientHeight } = canvas;
+    for (const { i, plant } of pots) {
+      const label = labels[i];
+      at.set(POTX[i], 0, 0.2).project(camera);
+      label.hidden = at.z >= 1;
+      const x = ((at.x + 1) / 2) * clientWidth;
+      const y = ((1 - at.y) / 2) * clientHeight + 4;
+      label.style.transform = `translate(${x.toFixed(1)}px, ${y.toFixed(1)}px) translateX(-50%)`;
+      const text = `${i + 1} · ${alive(plant) ? plant.name : 'pusta'}`;
+      if (label.textContent !== text) label.textContent = text;
+      label.classList.toggle('on', i === sel);
+    }
+  }
+
+  return { canvas, renderer, scene, pots, camera, controls, face, rebuild, tend, follow, draw, placeLabels };
+}
+export type Stage = ReturnType<typeof createStage>;
+
+const aim = new Vector3();
+const at = new Vector3();
+const NOWHERE = new Vector3();
+
+/** Calls `pick` with a pot that was clicked; a drag that turns the camera is no click. */
+export function watchClicks({ canvas, camera, pots }: Stage, pick: (pot: number) => void) {
+  const ray = new Raycaster();
+  let x = 0;
+  let y = 0;
+  canvas.addEventListener('pointerdown', (e) => {
+    x = e.clientX;
+    y = e.clientY;
+  });
+  canvas.addEventListener('pointerup', (e) => {
+    if (Math.hypot(e.clientX - x, e.clientY - y) > 5) return;
+    const box = canvas.getBoundingClientRect();
+    const point = new Vector2(
+      (2 * (e.clientX - box.left)) / box.width - 1,
+      1 - (2 * (e.clientY - box.top)) / box.height,
+    );
+    ray.setFromCamera(point, camera);
+    const [first] = ray.intersectObjects(pots.map((pot: PotRig) => pot.hit));
+    if (first) pick(first.object.userData.pot);
+  });
+}
