@@ -7,7 +7,7 @@ const SHOWN = 'title|placeholder|aria-label|alt';
 const TAG = /<(?:!--[\s\S]*?--|[!/]?[a-z](?:"[^"]*"|'[^']*'|[^>"'])*)(?:>|$)/gi;
 const ATTRIBUTE = new RegExp(`(?<![\\w-])(?:${SHOWN})=(?:"([^"]*)"|'([^']*)')`, 'g');
 /** An attribute of any name; what is left of a piece without its tags may begin or end inside one. */
-const ANY_ATTRIBUTE = /(?<=^|\s)[a-z][\w-]*=(?:"[^"]*"|'[^']*')/g;
+const ANY_ATTRIBUTE = /(?<=^|\s)[a-z][\w-]*=(?:"[^"]*"|'[^']*')(?:\s*>)?/g;
 const ENTITIES: Record<string, string> = { nbsp: ' ', amp: '&', lt: '<', gt: '>', quot: '"', apos: "'" };
 
 export const valueMark = (n: number) => String.fromCharCode(FIRST_VALUE + n);
@@ -22,7 +22,7 @@ export function cutMarkup(template: string, breaks: ReadonlySet<number>): string
   let from = 0;
   const node = (text: string) => {
     attributes(text);
-    texts.push(...text.replace(ANY_ATTRIBUTE, '\n\0').split('\0'));
+    texts.push(...text.replace(ANY_ATTRIBUTE, '\0').split('\0'));
   };
   for (const tag of template.matchAll(TAG)) {
     node(template.slice(from, tag.index));

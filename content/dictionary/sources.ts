@@ -21,7 +21,7 @@ const SKIPPED = new RegExp(
   [
     '\\.(test|fixture)\\.|-style\\.|shader',
     '^src/(plantpage|lang|room/models|room/prints|room/plant|room/micro|shell/styles)',
-    '^src/district/(acts|animlibrary|backdrop|facade|figures|poses|retarget|skeleton|trees|treeslots|walkways|banner-fonts)',
+    '^src/district/(acts|animlibrary|backdrop|facade|figures|poses|retarget|skeleton|trees|treeslots|walkways)',
     '^src/player/(arms|can|hands|jar|bottle)',
   ].join('|'),
 );
@@ -29,15 +29,17 @@ const SKIPPED = new RegExp(
 const CODE =
   /;$|;\s*\n|\{\s*\n|\b(vec[234]|uniform|varying|attribute|diffuseColor|smoothstep|void main)\b|\b(max|translate|normalize)\(|#include|#ifdef/;
 const STYLE =
-  /\b(rgba?|hsl)\(|\b(serif|monospace|system-ui|cursive)\b|[\d\ue000-\uefff](px|vh)\b|\.\w{3,5}$|data-|^\(\S+: \w+\)|^[#<"]|^U\+|[=|]/;
+  /\b(rgba?|hsl|url)\(|\b(serif|monospace|system-ui|cursive)\b|[\d\ue000-\uefff](px|vh)\b|\.\w{3,5}$|data-|^\(\S+: \w+\)|^[#<"]|^U\+|[=|]/;
 const NAME_IN_CODE = /^[\w{}:/.#-]*(?:[a-z][A-Z]|_|[#:/]|\{)[\w{}:/.#-]*$/;
 /** What a text has that a name in code has not: a capital, a space, a sign or symbol in front. */
 const TEXT = /^[^a-z]|[^\s{}\d]\s+\S/;
 const POLISH = /[ąęśćżźółńĄĘŚĆŻŹÓŁŃ]/;
 const WORD = /[A-Za-z\u00C0-\u017E]{2}/;
-/** Calls whose texts are for developers or machines. */
-const SILENT =
-  /^(console\.\w+|Error|TypeError|RangeError|URL|RegExp|.*\.(querySelector(All)?|getElementById|closest|matches|addEventListener|removeEventListener|createElement|getItem|setItem|removeItem|add|remove|toggle|contains|getContext|setProperty|getObjectByName|getAttribute|startsWith|endsWith|split|join|has|get|test))$/;
+/** Calls that say something to developers alone. */
+const SILENT = /^(console\.\w+|\w*Error|RegExp|URL)$/;
+/** Calls that take names from the page or the code, not texts. */
+const NAMING =
+  /\.(querySelector(All)?|closest|matches|add|remove|toggle|has|get|test|startsWith|endsWith|includes)$/;
 const COMPARING = /^([=!]==?|in|instanceof)$/;
 
 export function findTexts(): Found[] {
@@ -179,12 +181,12 @@ class Reader {
       case 'CallExpression':
       case 'NewExpression': {
         const name = this.code.slice(node.callee.start, node.callee.end).replace(/\s+/g, '');
-        if (SILENT.test(name)) {
-          this.visit(node.callee, false);
-          return;
-        }
         this.visit(node.callee, false);
-        for (const argument of node.arguments) this.visit(argument, shown && name === 'esc');
+        if (SILENT.test(name)) return;
+        const texts = NAMING.test(name)
+          ? node.arguments.filter(({ type }: Node) => type !== 'Literal')
+          : node.arguments;
+        for (const argument of texts) this.visit(argument, shown && name === 'esc');
         return;
       }
       default:
@@ -217,7 +219,9 @@ class Reader {
     if (CODE.test(text) || (!isMarkup(text) && !POLISH.test(text) && STYLE.test(text))) return;
     const breaks = new Set(values.flatMap((value, i) => (this.bringsMarkup(value) ? [i] : [])));
     const inMarkup = isMarkup(text);
-    for (const key of cutMarkup(text, breaks)) {
+    // A quoted text with line breaks is painted line by line.
+    const lines = node.type === 'Literal' ? text.split('\n') : [text];
+    for (const key of lines.flatMap((line) => cutMarkup(line, breaks))) {
       const words = key.replace(/\{\d+\}/g, ' ');
       if (!WORD.test(words) || isSame(words)) continue;
       const sure =

@@ -7,7 +7,6 @@ import { createPanels } from './panels';
 import { Plant, STEP } from './plant';
 import { samplePlants } from './sampleplants';
 import { createStage, watchClicks } from './stage';
-import './style.css';
 
 /** Growth steps in one frame; what is owed beyond them is dropped. */
 const MOST_STEPS = 40;

@@ -5,7 +5,7 @@ import { createEnvironment } from './environment';
 import { geneticsTab } from './geneticstab';
 import { esc } from './markup';
 import { cur, el, light, type Page, write } from './page';
-import { alive, fertile, Plant } from './plant';
+import { alive, fertile, Plant, wholeDays } from './plant';
 import { harvestDialog, stateTab } from './statetab';
 import { createTimeBar } from './timebar';
 import { toast } from './toast';
@@ -109,15 +109,15 @@ export function createPanels({ page, breeding, setMode, newSample }: PanelsConte
     el('harvestNo').onclick = () => {
       modal.hidden = true;
     };
-    const yes = el('harvestYes');
-    yes.onclick = () => {
+    el('harvestYes').onclick = () => {
       plant.harvested = true;
       pot.view.clear();
       modal.hidden = true;
       toast(`Zebrano ${dry} g suszu z doniczki ${pot.i + 1}.`);
       renderAll();
     };
-    yes.focus();
+    // Brings it into view on a page that scrolls.
+    el('modalCard').focus();
   }
 
   /** Calls `act` with the pressed button. A button pressed with a finger or a mouse gives the focus back. */
@@ -135,7 +135,11 @@ export function createPanels({ page, breeding, setMode, newSample }: PanelsConte
     for (const id of TABS) el(id).hidden = id !== pressed.dataset.tab;
     renderAll();
   });
-  onButton(state, ({ id }) => (id === 'toMicro' ? setMode('micro') : harvest()));
+  onButton(state, ({ id }) => {
+    if (id === 'harvestBtn') return harvest();
+    setMode('micro');
+    el('stage').scrollIntoView({ block: 'nearest' });
+  });
   onButton(training, ({ dataset }) => train(dataset.train ?? ''));
   onButton(genetics, ({ id, dataset }) => (id === 'crossBtn' ? cross() : sow(Number(dataset.seed))));
 
@@ -150,7 +154,7 @@ function potButton(plant: Plant | null, i: number, selected: boolean) {
     const levels = plant.diagnose().map((line) => line[0]);
     level = levels.includes('crit') ? 'crit' : levels.includes('warn') ? 'warn' : 'good';
     name = esc(plant.name);
-    note = `dzień ${Math.floor(plant.day)} · ${plant.phase()}`;
+    note = `dzień ${wholeDays(plant.day)} · ${plant.phase()}`;
   }
   return `<button type="button" class="pot${selected ? ' on' : ''}" data-pot="${i}" aria-pressed="${selected}">
 <b>${i + 1}</b><span>${name}<small>${note}</small></span><i class="dot ${level}"></i></button>`;

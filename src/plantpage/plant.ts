@@ -46,6 +46,11 @@ export function alive(plant: Plant | null): plant is Plant {
   return plant !== null && !plant.harvested;
 }
 
+/** Days that have passed in full. Many steps of a tenth add up to a little less than they should. */
+export function wholeDays(days: number) {
+  return Math.floor(days + 1e-6);
+}
+
 /** What is done to a plant on its way, by the day before whose step it happens: "20.0". */
 export type Events = Record<string, (plant: Plant) => void>;
 

@@ -1,7 +1,7 @@
 // How the selected plant is doing, and what is left of it after the harvest.
 import { clamp } from '../core/rng';
 import { esc, figures, percent } from './markup';
-import { alive, type Plant } from './plant';
+import { alive, type Plant, wholeDays } from './plant';
 
 export function stateTab(plant: Plant | null): string {
   if (!alive(plant)) return '<p>Doniczka jest pusta. Wybierz nasiono w zakładce Genetyka.</p>';
@@ -60,7 +60,7 @@ ${figures([
   ['Mokra masa', `${Math.round(wet)} g`],
   ['Po suszeniu', `${Math.round(dry)} g`],
   ['Szacowane THC', `${thcOf(plant).toFixed(1)} %`],
-  ['Dzień', `${Math.floor(plant.day)} (kw. ${Math.max(0, Math.floor(plant.fDay))})`],
+  ['Dzień', `${wholeDays(plant.day)} (kw. ${Math.max(0, wholeDays(plant.fDay))})`],
 ])}
 <p>Trichomy: ${percent(trich.clear)} przezroczystych, ${percent(trich.cloudy)} mlecznych, ${percent(trich.amber)} bursztynowych. ${verdict}</p>
 <div class="row">

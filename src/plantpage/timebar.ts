@@ -1,6 +1,6 @@
 // Play, speed, and where the selected plant is in its life.
 import { el, light, type Page, write } from './page';
-import type { Plant } from './plant';
+import { type Plant, wholeDays } from './plant';
 
 export function createTimeBar(page: Page, plant: () => Plant | null) {
   const play = el('play');
@@ -21,8 +21,8 @@ export function createTimeBar(page: Page, plant: () => Plant | null) {
     play.setAttribute('aria-label', page.playing ? 'Pauza' : 'Start');
     light(speeds.children, (button) => Number(button.dataset.v) === page.speed);
     const p = plant();
-    const flowering = p && p.fDay >= 0 ? ` · kw. ${Math.floor(p.fDay)}` : '';
-    write(el('dayT'), p ? `dzień ${Math.floor(p.day)}${flowering}` : '—');
+    const flowering = p && p.fDay >= 0 ? ` · kw. ${wholeDays(p.fDay)}` : '';
+    write(el('dayT'), p ? `dzień ${wholeDays(p.day)}${flowering}` : '—');
     write(el('phaseT'), p ? p.phase() : 'pusta doniczka');
     write(el('tl'), p ? timeline(p) : '');
   }

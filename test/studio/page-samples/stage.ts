@@ -1,4 +1,5 @@
 // What lies over the picture: walking, quick bar, microscope, messages, loading card.
+import { createTouch } from '../../../src/player/touch';
 import { body, fill } from './markup';
 import { panelSamples } from './panels';
 
@@ -49,17 +50,17 @@ export const stageSamples = {
   walk,
   touch() {
     walk();
-    body('touch', 'tc-on');
-    const sub = (key: string, text: string) =>
-      `<button data-k="Key${key}"><kbd>${key}</kbd> ${text}</button>`;
-    const overlay = [
-      '<div id="tcJ" class="on" style="left: 120px; top: calc(100% - 96px)"><span id="tcK" class="run" style="transform: translate(20px, -52px)">🏃</span></div>',
-      `<div id="tcSub"><div><button data-k="w-">−</button><button data-k="w+">+</button></div>${sub('F', 'podlej z nawozem')}${sub('G', 'wodą')}${sub('R', 'obejrzyj liście')}</div>`,
-      '<button id="tcC">🧎</button><button id="tcE" class="act"><b>E</b>zajmij się</button><button id="tcM">🗺</button><button id="tcP">❚❚</button>',
-    ];
-    document
-      .getElementById('stage')
-      ?.insertAdjacentHTML('beforeend', `<div id="tc">${overlay.join('')}</div>`);
+    body('rot-ok');
+    const none = () => {};
+    const fps = {
+      axis: { f: 0, s: 0, run: false },
+      look: none,
+      keys: {} as Record<string, boolean>,
+      setTouch: none,
+    };
+    const stage = document.getElementById('stage') as HTMLElement;
+    const calls = { setWalk: none, pause: none, back: none, renderModal: none };
+    createTouch({ fps, stage, active: () => true, walking: () => true, inApp: true, ...calls }).set(true);
   },
   pause() {
     walk();
