@@ -9,7 +9,7 @@ import {
   readTables,
   type Table,
   writeDictionaries,
-  writeTable,
+  writeTables,
 } from './tables';
 
 /** A line of this kind in a file for translators says to which component the texts below it belong. */
@@ -104,5 +104,5 @@ function take(files: string[]) {
       else tables.set(component, Object.assign(tables.get(component) ?? {}, { [key]: pair }));
     }
   }
-  for (const [name, table] of tables) writeTable(name, table);
+  writeTables(tables);
 }

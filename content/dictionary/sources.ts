@@ -29,7 +29,7 @@ const SKIPPED = new RegExp(
 const CODE =
   /;$|;\s*\n|\{\s*\n|\b(vec[234]|uniform|varying|attribute|diffuseColor|smoothstep|void main)\b|\b(max|translate|normalize)\(|#include|#ifdef/;
 const STYLE =
-  /\b(rgba?|hsl|url)\(|\b(serif|monospace|system-ui|cursive)\b|[\d\ue000-\uefff](px|vh)\b|\.\w{3,5}$|data-|^\(\S+: \w+\)|^[#<"]|^U\+|[=|]/;
+  /\b(rgba?|hsl|url)\(|\b(serif|monospace|system-ui|cursive)\b|[\d\ue000-\uefff](px|vh)\b|\.\w{3,5}$|data-|^\(\S+: \w+\)|^[#<"]|^U\+|\S=\S|\|/;
 const NAME_IN_CODE = /^[\w{}:/.#-]*(?:[a-z][A-Z]|_|[#:/]|\{)[\w{}:/.#-]*$/;
 /** What a text has that a name in code has not: a capital, a space, a sign or symbol in front. */
 const TEXT = /^[^a-z]|[^\s{}\d]\s+\S/;
@@ -54,7 +54,9 @@ export function findTexts(): Found[] {
     code,
     tree: parseSync(file, code).program as Node,
   }));
-  const markup = new Set(parsed.flatMap(({ tree }) => markupNames(tree)));
+  const makers = new Set(parsed.flatMap(({ tree }) => markupNames(tree)));
+  // One-line functions that hand on what those make.
+  const markup = new Set([...makers, ...parsed.flatMap(({ tree }) => markupNames(tree, makers))]);
   const found = parsed.flatMap(({ file, code, tree }) =>
     new Reader(componentOf(file), code, markup).read(tree),
   );
@@ -74,7 +76,7 @@ function componentOf(file: string) {
 }
 
 /** Names of functions and constants that hold markup: as an inserted value they end the text node before them. */
-function markupNames(tree: Node) {
+function markupNames(tree: Node, makers?: ReadonlySet<string>) {
   const names: string[] = [];
   walk(tree, (node) => {
     const body =
@@ -83,16 +85,28 @@ function markupNames(tree: Node) {
         : node.type === 'VariableDeclarator' && /Function/.test(node.init?.type)
           ? node.init
           : null;
-    if (body && node.id?.name && holdsMarkup(body)) names.push(node.id.name);
+    if (!body || !node.id?.name || (makers && !body.expression)) return;
+    if (holdsMarkup(body, makers && without(makers, tree))) names.push(node.id.name);
   });
   return names;
 }
 
-function holdsMarkup(tree: Node) {
+/** A function of the same name in the file itself comes first: what does it make? */
+function without(makers: ReadonlySet<string>, tree: Node) {
+  const left = new Set(makers);
+  walk(tree, (node) => {
+    const made = node.type === 'VariableDeclarator' ? node.init : node;
+    if (/^(Arrow)?Function/.test(made?.type) && !holdsMarkup(made)) left.delete(node.id?.name);
+  });
+  return left;
+}
+
+function holdsMarkup(tree: Node, makers?: ReadonlySet<string>) {
   let holds = false;
   walk(tree, (node) => {
     if (node.type === 'Literal') holds ||= isMarkup(String(node.value));
     if (node.type === 'TemplateElement') holds ||= /<\/?[a-z]/.test(node.value.cooked);
+    if (node.type === 'CallExpression') holds ||= makers?.has(node.callee.name) ?? false;
   });
   return holds;
 }

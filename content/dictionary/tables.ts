@@ -1,10 +1,12 @@
 // The translations as they are kept: one table for each component, Polish text to [English, German].
+import { execFileSync } from 'node:child_process';
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
 
 export type Table = Record<string, [en: string, de: string]>;
 
 const FOLDER = join(import.meta.dirname, 'texts');
+const BIOME = join(import.meta.dirname, '../../node_modules/@biomejs/biome/bin/biome');
 const LANG = join(import.meta.dirname, '../../src/lang');
 /** These come last: the page, and pieces of texts that no source holds as a whole. */
 const LAST = ['index', 'pieces'];
@@ -16,11 +18,12 @@ export function readTables(): Map<string, Table> {
   return new Map(names.sort(byComponent).map((name) => [name, readTable(join(FOLDER, `${name}.json`))]));
 }
 
-export function writeTable(name: string, table: Table) {
-  const lines = Object.entries(table).map(
-    ([key, pair]) => `  ${JSON.stringify(key)}: [${pair.map((text) => JSON.stringify(text)).join(', ')}]`,
-  );
-  writeFileSync(join(FOLDER, `${name}.json`), `{\n${lines.join(',\n')}\n}\n`);
+export function writeTables(tables: Map<string, Table>) {
+  for (const [name, table] of tables)
+    writeFileSync(join(FOLDER, `${name}.json`), JSON.stringify(table, null, 2));
+  execFileSync(process.execPath, [BIOME, 'format', '--write', FOLDER], {
+    stdio: ['ignore', 'ignore', 'inherit'],
+  });
 }
 
 export function byComponent(a: string, b: string) {

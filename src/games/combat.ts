@@ -33,7 +33,7 @@ export interface Weapon {
   /** What it does, as its card says. */
   use: string;
   mesh: Group;
-  /** Its place in the hand's frame. */
+  /** Its place in the hand's frame. A fist just fits on the guns' grips, so these stay in its middle. */
   offP: Vector3;
   offQ: Quaternion;
   /** 1 loaded, 0 spent. */

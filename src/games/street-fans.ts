@@ -7,9 +7,9 @@ import { inTalk, type Passerby, statsOf } from './street-state';
 export type Fans = ReturnType<typeof createFans>;
 
 export function createFans({ D, sales }: Pick<StreetContext, 'D' | 'sales'>, random: Random) {
-  /** Walks to the shop's door while it is open; there the city lets them in. */
+  /** Walks to the shop's door while it is open; there the city lets them in. Nobody breaks off a flight for that. */
   function visit(p: Passerby, dt: number) {
-    if (!p.fan || p.phase !== 'walk' || p.cust || inTalk(p)) return;
+    if (!p.fan || p.phase !== 'walk' || p.cust || p.hurt || inTalk(p)) return;
     p.fanT = (p.fanT ?? 0) - dt;
     if (p.fanT > 0 || p.stop > 0) return;
     p.fanT = 15 + 30 * random();

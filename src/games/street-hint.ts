@@ -1,6 +1,7 @@
 // What the player reads with a passer-by before them, and what the keys do then.
 import { fmtB } from '../core/ledger';
 import type { GameState } from '../core/types';
+import { hintText, keyText } from '../player/hint';
 import type { NearHint } from '../player/types';
 import { decimal, jointStars } from './roll-joint';
 import type { StreetContext } from './street';
@@ -21,7 +22,7 @@ interface Moment {
 const EMPTY_HANDED =
   'Nie masz nic przy sobie: weź słoik z regału do ekwipunku (1–6) albo skręć jointa przy stoliku do skręcania.';
 
-const line = (offers: Offer[]) => offers.map(([key, label]) => `<kbd>${key}</kbd> ${label}`).join(' · ');
+const line = (offers: Offer[]) => offers.map(([key, label]) => keyText(key, label)).join(' · ');
 
 export function createStreetHint(esc: StreetContext['esc'], goods: StreetGoods, talks: Talks) {
   function offering(g: GameState, p: Passerby): Moment {
@@ -75,6 +76,6 @@ export function createStreetHint(esc: StreetContext['esc'], goods: StreetGoods, 
     const title = `${icon} ${name}${p.tk?.name ? ` · ${esc(p.tk.name)}` : ''}`;
     const runs = Object.fromEntries(offers.map(([key, , run]) => [`Key${key}`, run]));
     const { KeyE = act, ...key } = runs;
-    return { text: `<b>${title}</b>${lines.map((text) => `<span>${text}</span>`).join('')}`, act: KeyE, key };
+    return { text: hintText(title, ...lines), act: KeyE, key };
   };
 }

@@ -264,6 +264,18 @@ test('a fan comes to the shop while it is open, as a better customer', () => {
   expect([p.fan, site.peds.length]).toEqual([null, 1]);
 });
 
+test('a fan who runs from a blow does not turn to the shop', () => {
+  const { meet, run } = openStreet();
+  const p = meet();
+  Object.assign(p, { fan: { s: 11 }, fanT: 1, stop: 0, hurt: { mode: 'flee' } });
+  const { path } = p;
+  run(3);
+  expect([p.toShop, p.path]).toEqual([undefined, path]);
+  p.hurt = undefined;
+  run(2);
+  expect(p.toShop).toBe(true);
+});
+
 test('smoke rises from the mouths of those who taste, fourteen puffs at most', () => {
   const { site, meet, carry, press, run } = openStreet({ people: 9 });
   const before = new Set(site.world.children);

@@ -121,8 +121,12 @@ const ostrel = {
   },
   /** The picture of this moment as a PNG data URL. */
   snap() {
-    if (page.mode === 'micro') microscope.draw();
-    else stage.draw();
+    if (page.mode === 'micro') {
+      microscope.draw();
+    } else {
+      stage.tend((performance.now() - started) / 1000, page.sel);
+      stage.draw();
+    }
     return canvas.toDataURL('image/png');
   },
 };

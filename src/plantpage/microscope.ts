@@ -40,14 +40,22 @@ export function createMicroscope(page: Page, { renderer, scene, canvas }: Stage)
     ms.key = '';
   }
 
+  /** A seed has no glands and a seedling does, but the sample cannot tell them apart by their ripeness. */
+  let sprouted = false;
+
   function draw() {
+    const up = (cur(page)?.day ?? 0) >= 3;
+    if (up !== sprouted) refresh();
+    sprouted = up;
     buildMicro(cur(page), page.sel);
     renderer.render(ms.scene, cam);
   }
 
   function frame() {
     controls.update();
+    const before = ms.key;
     draw();
+    if (ms.key !== before) legend();
     // Units of 0.1 mm.
     const height = 2 * cam.position.distanceTo(controls.target) * Math.tan((cam.fov * Math.PI) / 360);
     const width = height * cam.aspect;

@@ -242,8 +242,12 @@ export async function warmup() {
 async function makeFirst() {
   const { W, mush, cacti } = parts;
   await breath();
-  mush.update(0, 0);
-  await breath();
+  // One box comes with each call. Any that came in play, with its own label, would have the trial frames drawn again.
+  for (let n = -1; n < mush.boxes.length; ) {
+    n = mush.boxes.length;
+    mush.update(0, 0);
+    await breath();
+  }
   cacti.update(0, 0);
   await breath();
   W.updateShelves(G.inv);

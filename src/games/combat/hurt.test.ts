@@ -42,7 +42,7 @@ test('knocked out, somebody lies, gets up where they lie and staggers off at the
   const p = passer(0, 2);
   const s = street([p]);
   for (let i = 0; i < 3; i++) s.hurtPed(p, { head: true });
-  expect(live(s, p, 45)).toEqual(['ko', 'getup', 'flee', undefined]);
+  expect(live(s, p, 50)).toEqual(['ko', 'getup', 'flee', undefined]);
   expect(p.speed).toBe(1.2);
   expect(s.hurtList.size).toBe(0);
   expect(p.body.rotation.x).toBe(0);

@@ -1,10 +1,15 @@
 import { Vector3 } from 'three';
-import { expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { mulberry } from '../../core/rng';
 import { JN } from './joints';
 import { passer } from './people.fixture';
 import { makeRagdoll, pushRagdoll, type Ragdoll, stepRagdoll } from './ragdoll';
 import { applyRagdoll } from './ragdoll-bones';
 import { type BoneRig, bw, refresh, rigOf } from './rig';
+
+// The same falls every time: now and then a body takes long to come to rest.
+beforeEach(() => void vi.spyOn(Math, 'random').mockImplementation(mulberry(1)));
+afterEach(() => vi.restoreAllMocks());
 
 const OFF = { x: 0, z: 0 };
 const flat = { ground: () => 0 };
@@ -33,6 +38,16 @@ test('somebody knocked over comes to lie on the ground and sleeps there', () => 
     expect(rd.P[name].x.y, name).toBeLessThan(0.6);
   }
   expect(rd.P.Head.x.z).toBeLessThan(-0.5);
+});
+
+test('on a slow screen most bodies come to rest soon, too', () => {
+  let asleep = 0;
+  for (let i = 0; i < 10; i++) {
+    const { rd, run } = falling(new Vector3(0, 0.9, 3.4));
+    run(10, 1 / 30);
+    asleep += Number(rd.sleep);
+  }
+  expect(asleep).toBeGreaterThan(6);
 });
 
 test('a body flies as far on a slow screen as on a fast one, and nowhere during a pause', () => {

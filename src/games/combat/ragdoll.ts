@@ -50,7 +50,8 @@ export interface Ragdoll {
 
 const PUSH = 1 / 60; // s
 const LONGEST = 1 / 30; // s
-const STEPS = 2;
+/** Parts of a frame, and of a second: in longer ones a body that lies never comes to rest. */
+const STEPS = { least: 2, perSecond: 120 };
 const PASSES = 8;
 const GRAVITY = 9.8;
 const KEPT = 0.992;
@@ -142,8 +143,9 @@ export function stepRagdoll(rd: Ragdoll, dt: number, { ground }: { ground(x: num
   // Without time nobody falls, and a body that flies would go on.
   if (rd.sleep || dt <= 0) return;
   const step = Math.min(dt, LONGEST);
-  const h = step / STEPS;
-  for (let i = 0; i < STEPS; i++) {
+  const steps = Math.max(STEPS.least, Math.round(step * STEPS.perSecond));
+  const h = step / steps;
+  for (let i = 0; i < steps; i++) {
     move(rd, h);
     for (let k = 0; k < PASSES; k++) {
       for (const c of rd.C) hold(c);

@@ -163,6 +163,7 @@ const go = (point: Vector3, way: Way, s: number) =>
     .addScaledVector(left, s * way.out)
     .addScaledVector(ahead, way.ahead);
 
+/** Over the crown: heads turn at the top of the neck, and hands at the wrist. */
 const COVER: ArmPose = {
   elbow: { up: 0.55, out: 0.35, ahead: 0.55 },
   hand: { up: 0.18, out: 0.05, ahead: 0.05 },
