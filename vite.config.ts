@@ -10,6 +10,6 @@ export default defineConfig({
     assetsInlineLimit: 0,
     // The physics engine carries its binary in its module; it is loaded once the room is up.
     chunkSizeWarningLimit: 4500,
-    rollupOptions: { input: { game: 'index.html' } },
+    rollupOptions: { input: { game: 'index.html', plant: 'zrodlo-ostrel.html' } },
   },
 });

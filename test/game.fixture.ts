@@ -3,6 +3,7 @@ import { page } from 'vitest/browser';
 import html from '../index.html?raw';
 import '../src/shell/styles/page.css';
 import type { Valtrop } from '../src/shell/game';
+import { drawNothing } from './frames';
 
 /** `drawn` false: nobody looks at the picture, which spares the wait for every shader of the city. */
 export async function openGame(width: number, height: number, drawn = true): Promise<Valtrop> {
@@ -11,31 +12,10 @@ export async function openGame(width: number, height: number, drawn = true): Pro
   localStorage.setItem('vt3d-lang', 'pl');
   localStorage.setItem('vt3d-q', 'low');
   document.body.innerHTML = new DOMParser().parseFromString(html, 'text/html').body.innerHTML;
-  if (!drawn) whenMade(drawNothing);
+  if (!drawn) drawNothing();
   await import('../src/shell/main');
   if (!globalThis.valtrop) throw new Error('The game has not started.');
   globalThis.__freeze = true;
   globalThis.valtrop.W.renderer.setPixelRatio(0.25);
   return globalThis.valtrop;
-}
-
-/** Calls `work` with the game before it starts. */
-function whenMade(work: (game: Valtrop) => void) {
-  Object.defineProperty(globalThis, 'valtrop', {
-    configurable: true,
-    set(game: Valtrop) {
-      Object.defineProperty(globalThis, 'valtrop', { value: game, writable: true, configurable: true });
-      work(game);
-    },
-  });
-}
-
-function drawNothing({ W: { renderer } }: Valtrop) {
-  renderer.render = (scene, camera) => {
-    scene.updateMatrixWorld();
-    camera.updateMatrixWorld();
-  };
-  renderer.compile = () => new Set();
-  renderer.compileAsync = (scene) => Promise.resolve(scene);
-  renderer.initTexture = () => {};
 }

@@ -1,9 +1,9 @@
 // A delivery in the running game, with the player's own keys: from the door to its place, and still there after a
 // reload.
 import type { Page } from 'playwright';
-import { afterAll, beforeAll, expect, it } from 'vitest';
+import { afterEach, beforeEach, expect, it } from 'vitest';
 import { openPage } from '../scripts/page';
-import { runFrames } from './frames';
+import { drawNothing, runFrames } from './frames';
 
 type Point = [x: number, y: number, z: number];
 const PATIENCE = { timeout: 280_000 };
@@ -12,11 +12,12 @@ const RACK: Point = [-4.62, 0.93, 0.55];
 let studio: Awaited<ReturnType<typeof openPage>>;
 let page: Page;
 
-beforeAll(async () => {
+// A browser for each try: the last one's saved game would be in the way.
+beforeEach(async () => {
   studio = await openPage(480, 270);
   page = studio.page;
 }, 60_000);
-afterAll(() => studio?.close());
+afterEach(() => studio?.close());
 
 async function enter() {
   await page.waitForFunction(
@@ -28,9 +29,6 @@ async function enter() {
     const game = globalThis.valtrop;
     if (!game) return;
     globalThis.__freeze = true;
-    // Nobody looks at the picture.
-    const { renderer, scene } = game.W;
-    renderer.render = () => scene.updateMatrixWorld();
     game.closeUI();
     game.G.speed = 0;
     if (!game.walk) game.setWalk(true);
@@ -55,6 +53,10 @@ async function aim([x, z]: [x: number, z: number], at: Point) {
   await frames(8);
 }
 
+/** On the street side of a carton before the shop; and a point of the carton. */
+const before = ([x, , z]: Point): [x: number, z: number] => [x, z + 1.3];
+const above = ([x, y, z]: Point): Point => [x, y + 0.15, z];
+
 async function press(...codes: string[]) {
   for (const code of codes) {
     await page.keyboard.press(code);
@@ -77,6 +79,8 @@ const world = () =>
   });
 
 it('a delivery finds its place', { timeout: 600_000 }, async () => {
+  await page.addInitScript('globalThis.__name = (f) => f');
+  await page.addInitScript(drawNothing);
   await page.addInitScript(() => {
     localStorage.setItem('vt3d-q', 'low');
     localStorage.setItem('vt3d-lang', 'pl');
@@ -116,8 +120,8 @@ it('a delivery finds its place', { timeout: 600_000 }, async () => {
     return [at(`b${G.boxes[1].id}`), at(`b${G.boxes[0].id}`), at(`j${G.inv.jars[0].id}`)] as const;
   });
 
-  // The carton of pots across the room, open, one pot out of it and onto the rack, the others into the storage.
-  await aim([goods[0], 1.8], [goods[0], 0.2, goods[2]]);
+  // The carton of pots from the pavement into the room, open, one pot out of it and onto the rack, the others into the storage.
+  await aim(before(goods), above(goods));
   expect(await hint()).toContain('Karton: ziemia');
   await press('KeyE');
   await aim([2, 0.5], [2, 0, -1]);
@@ -136,21 +140,21 @@ it('a delivery finds its place', { timeout: 600_000 }, async () => {
   await press('KeyE');
 
   // The lamp over the second place.
-  await aim([lamp[0], 2], [lamp[0], 0.1, lamp[2]]);
+  await aim(before(lamp), above(lamp));
   await press('KeyX');
   await aim([-1.2, -1.4], [-1.2, 1.7, -3.15]);
   await press('KeyE');
 
-  const before = await world();
-  const inRack = before.things.filter(
+  const placed = await world();
+  const inRack = placed.things.filter(
     ([, , x, , z]) => Math.hypot(Number(x) - RACK[0], Number(z) - RACK[2]) < 0.4,
   );
   expect(inRack.map(([, name]) => name).sort()).toEqual(['Air-Pot 20 l', 'Mały regał', 'Ochra Kush']);
-  expect(before).toMatchObject({ lamps: ['led150', 'qb', null], pots: 2 });
+  expect(placed).toMatchObject({ lamps: ['led150', 'qb', null], pots: 2 });
 
   await page.evaluate(() => globalThis.valtrop?.save(true));
   await page.reload();
   await enter();
   await frames();
-  expect(await world()).toEqual(before);
+  expect(await world()).toEqual(placed);
 });

@@ -1,6 +1,6 @@
 // The game on a phone: from the start screen to a jar in another place, with nothing but fingers on the screen.
 import type { CDPSession, Page } from 'playwright';
-import { afterAll, beforeAll, expect, it } from 'vitest';
+import { afterEach, beforeEach, expect, it } from 'vitest';
 import { openPage } from '../scripts/page';
 import { runFrames } from './frames';
 
@@ -17,7 +17,8 @@ let studio: Awaited<ReturnType<typeof openPage>>;
 let page: Page;
 let screen: CDPSession;
 
-beforeAll(async () => {
+// A browser for each try: the last one's saved game would be in the way.
+beforeEach(async () => {
   studio = await openPage();
   const phone = { viewport: { width: 667, height: 375 }, hasTouch: true, isMobile: true, locale: 'pl-PL' };
   const context = await studio.page.context().browser()?.newContext(phone);
@@ -25,7 +26,7 @@ beforeAll(async () => {
   page = await context.newPage();
   screen = await context.newCDPSession(page);
 }, 60_000);
-afterAll(() => studio?.close());
+afterEach(() => studio?.close());
 
 const down = new Map<number, Point>();
 

@@ -20,6 +20,8 @@ import { createPots, POTX, type PotRig, SOIL_Y, tendLamps } from './pots';
 
 /** Seconds between two builds of the selected plant, and of the others. */
 const REBUILD = [0.12, 0.7];
+/** A slow device spends at most one part in so many of its time on building a plant. */
+const SPARING = 8;
 
 export function createStage() {
   const canvas = el<HTMLCanvasElement>('c');
@@ -56,13 +58,18 @@ export function createStage() {
     camera.position.set(POTX[pot] + 0.9, 0.95, 1.35);
   }
 
+  /** Seconds that the last build of each pot's plant took. */
+  const costs = pots.map(() => 0);
+
   /** Builds the plants that have grown since, but none of them all the time. */
   function rebuild(t: number, sel: number) {
     for (const pot of pots) {
-      if (pot.plant?.dirty && t - pot.lastBuild > REBUILD[pot.i === sel ? 0 : 1]) {
-        pot.view.build(pot.plant);
-        pot.lastBuild = t;
-      }
+      const pause = Math.max(REBUILD[pot.i === sel ? 0 : 1], SPARING * costs[pot.i]);
+      if (!pot.plant?.dirty || t - pot.lastBuild <= pause) continue;
+      const before = performance.now();
+      pot.view.build(pot.plant);
+      costs[pot.i] = (performance.now() - before) / 1000;
+      pot.lastBuild = t;
     }
   }
 

@@ -52,7 +52,10 @@ export const ms: Microscope = {
 /** Brings the sample up to date with the plant of a pot; does nothing while neither has changed. */
 export function buildMicro(plant: Plant | null | undefined, pot: number) {
   const kind = ms.sample;
-  const key = plant ? [pot, kind, Math.round(plant.R * 40), plant.harvested].join('|') : `none|${kind}`;
+  const grown = plant && plant.day >= 3;
+  const key = plant
+    ? [pot, kind, grown, Math.round(plant.R * 40), plant.harvested].join('|')
+    : `none|${kind}`;
   if (key === ms.key) return;
   ms.key = key;
   const { scene, group, ground } = stage();
@@ -68,7 +71,7 @@ export function buildMicro(plant: Plant | null | undefined, pot: number) {
   ground.material.map = skin(kind, kind === 'wachlarz' ? 0.3 * purple : purple);
   group.add(ground);
   ms.counts =
-    plant && plant.day >= 3
+    plant && grown
       ? growGlands(group, {
           kind,
           seed: plant.seed.id,
