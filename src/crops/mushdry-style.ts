@@ -1,45 +1,8 @@
+import { panelStyle } from '../player/panelstyle';
+
 /** The panel's looks; colours and buttons are the page's own. */
 export const STYLE = /* css */ `
-#mdry {
-  position: fixed;
-  inset: 0;
-  z-index: 45;
-  display: grid;
-  place-items: center;
-  padding: calc(12px + var(--sat)) calc(12px + var(--sar)) calc(12px + var(--sab)) calc(12px + var(--sal));
-  background: rgb(10 8 5 / 72%);
-}
-#mdry > div {
-  width: min(680px, 100%);
-  max-height: 100%;
-  padding: 0 22px 18px;
-  border: 1px solid #463b2d;
-  border-radius: 18px;
-  background: linear-gradient(#26201a, #1c1712 420px);
-  box-shadow: var(--shadow);
-  overflow: hidden auto;
-  overscroll-behavior: contain;
-  scrollbar-width: thin;
-  scrollbar-color: #463c2e transparent;
-}
-#mdry header {
-  position: sticky;
-  top: 0;
-  z-index: 1;
-  display: flex;
-  align-items: center;
-  gap: 12px;
-  margin: 0 -22px;
-  padding: 12px 14px 10px 22px;
-  background: linear-gradient(#26201a 82%, transparent);
-}
-#mdry h2 {
-  flex: 1;
-  font-size: 20px;
-}
-#mdry header .btn {
-  flex: none;
-}
+${panelStyle('mdry', 680)}
 #mdry h3 {
   margin: 20px 0 2px;
   color: var(--muted);

@@ -1,45 +1,8 @@
+import { panelStyle } from '../player/panelstyle';
+
 /** The panel's looks; colours and buttons are the page's own. */
 export const STYLE = /* css */ `
-#vend {
-  position: fixed;
-  inset: 0;
-  z-index: 40;
-  display: grid;
-  place-items: center;
-  padding: calc(14px + var(--sat)) calc(14px + var(--sar)) calc(14px + var(--sab)) calc(14px + var(--sal));
-  background: rgb(12 9 6 / 66%);
-}
-#vend > div {
-  width: min(640px, 100%);
-  max-height: 100%;
-  padding: 0 22px 20px;
-  border: 1px solid #463b2d;
-  border-radius: 18px;
-  background: linear-gradient(#26201a, #1c1712 420px);
-  box-shadow: var(--shadow);
-  overflow: hidden auto;
-  overscroll-behavior: contain;
-  scrollbar-width: thin;
-  scrollbar-color: #463c2e transparent;
-}
-#vend header {
-  position: sticky;
-  top: 0;
-  z-index: 1;
-  display: flex;
-  align-items: center;
-  gap: 12px;
-  margin: 0 -22px;
-  padding: 12px 14px 10px 22px;
-  background: linear-gradient(#26201a 82%, transparent);
-}
-#vend h2 {
-  flex: 1;
-  font-size: 20px;
-}
-#vend header .btn {
-  flex: none;
-}
+${panelStyle('vend', 640)}
 #vend h3 {
   margin: 18px 0 4px;
 }

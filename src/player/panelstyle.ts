@@ -1,0 +1,46 @@
+/**
+ * The looks that the screens of machines share: a dimmed page and a card with a title row that stays in sight. They lie
+ * under the messages. `id` is the page element's, `width` the card's in pixels.
+ */
+export const panelStyle = (id: string, width: number) => /* css */ `
+#${id} {
+  position: fixed;
+  inset: 0;
+  z-index: 45;
+  display: grid;
+  place-items: center;
+  padding: calc(12px + var(--sat)) calc(12px + var(--sar)) calc(12px + var(--sab)) calc(12px + var(--sal));
+  background: rgb(12 9 6 / 66%);
+}
+#${id} > div {
+  width: min(${width}px, 100%);
+  max-height: 100%;
+  padding: 0 22px 20px;
+  border: 1px solid #463b2d;
+  border-radius: 18px;
+  background: linear-gradient(#26201a, #1c1712 420px);
+  box-shadow: var(--shadow);
+  overflow: hidden auto;
+  overscroll-behavior: contain;
+  scrollbar-width: thin;
+  scrollbar-color: #463c2e transparent;
+}
+#${id} header {
+  position: sticky;
+  top: 0;
+  z-index: 1;
+  display: flex;
+  align-items: center;
+  gap: 12px;
+  margin: 0 -22px;
+  padding: 12px 14px 10px 22px;
+  background: linear-gradient(#26201a 82%, transparent);
+}
+#${id} h2 {
+  flex: 1;
+  font-size: 20px;
+}
+#${id} header .btn {
+  flex: none;
+}
+`;
