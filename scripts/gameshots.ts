@@ -75,17 +75,14 @@ async function store(page: Page, text: string) {
   );
 }
 
-/** Lets the game draw as it does for the player, and stops it again. */
-const oneFrame = () =>
-  new Promise<void>((done) => {
-    globalThis.__freeze = false;
-    requestAnimationFrame(() =>
-      requestAnimationFrame(() => {
-        globalThis.__freeze = true;
-        done();
-      }),
-    );
-  });
+/** Lets the game draw as it does for the player, for so many frames, and stops it again. */
+async function drawFrames(n: number) {
+  globalThis.__freeze = false;
+  for (let i = 0; i < n; i++) await new Promise(requestAnimationFrame);
+  globalThis.__freeze = true;
+}
+/** Daylight follows the hour slowly. */
+const DAYLIGHT = 25;
 
 export async function shootGame(
   page: Page,
@@ -124,6 +121,7 @@ export async function shootGame(
   );
   for (const name of names.length ? names : Object.keys(PLACES)) {
     const { page: whole, ...place } = PLACES[name];
+    const { stand } = place;
     await page.evaluate(
       ({ stand, spot, tab, screen, hour }) => {
         const v = globalThis.valtrop;
@@ -155,7 +153,7 @@ export async function shootGame(
       },
       { ...place, hour },
     );
-    await page.evaluate(oneFrame);
+    await page.evaluate(drawFrames, hour && stand ? DAYLIGHT : 2);
     const target = whole ? page : page.locator('#c');
     await keep(`game-${name}`, await target.screenshot(PATIENCE));
   }
