@@ -3,6 +3,7 @@
  * Papers, cones and filters come in packs; the stock counts packs, and one pack of each kind may lie open.
  */
 
+import { add } from './state';
 import type { FurnitureRecord, GameState, Inventory } from './types';
 
 export interface Accessory {
@@ -231,7 +232,7 @@ export function accInit(g: GameState): StockedInventory {
   inv.joints ??= [];
   if (!inv.accStart) {
     inv.accStart = 1;
-    for (const [id, packs] of Object.entries(STARTER)) inv.acc[id] = (inv.acc[id] ?? 0) + packs;
+    for (const [id, packs] of Object.entries(STARTER)) add(inv.acc, id, packs);
   }
   return inv as StockedInventory;
 }

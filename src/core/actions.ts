@@ -3,16 +3,17 @@
 import { inspect, npkStrip, PESTS, TREAT_FX, treat } from './care';
 import { sevOf } from './diagnosis';
 import { applyEnv, zoneOf } from './env';
+import { VIABLE } from './genetics';
 import { harvestActions } from './harvest';
 import { host } from './host';
 import { POTS, SOILS } from './items';
 import { LAYOUT } from './layout';
 import { esc, toast } from './ledger';
-import { emptySpot, newPlant, ownSeedId, takeSeed, VIABLE } from './planting';
+import { emptySpot, newPlant, ownSeedId, takeSeed } from './planting';
 import { burp, jarNeedsBurp } from './post';
 import { RNG } from './rng';
 import { preDay } from './sex';
-import { flags, G, nextId } from './state';
+import { add, flags, G, nextId, plainFeed } from './state';
 import type { SpotRecord } from './types';
 import { irrigate } from './watering';
 
@@ -59,7 +60,7 @@ const potActions = {
   removePot(spot: number) {
     const record = G.spots[spot];
     if (!record.pot || record.plant) return;
-    G.inv.pots[record.pot] = (G.inv.pots[record.pot] ?? 0) + 1;
+    add(G.inv.pots, record.pot);
     record.pot = null;
     record.soil = null;
     host.syncSpot(spot);
@@ -181,7 +182,7 @@ const potActions = {
     plant.nStat *= 0.55;
     plant.water = 1;
     plant.wet += 0.8;
-    record.feed = { ec: 0.3, pk: 0, cm: 0 };
+    record.feed = plainFeed();
     host.syncSpot(spot);
     toast('Przepłukano podłoże czystą wodą (3× objętość). Daj mu przeschnąć.');
   },

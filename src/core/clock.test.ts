@@ -21,6 +21,8 @@ beforeEach(() => {
   vi.clearAllMocks();
   resetAcc();
   setHost({ ...idle, laptopTick: stepped });
+  // Node has no store for the saves.
+  vi.spyOn(console, 'warn').mockReturnValue();
   begin();
 });
 afterEach(() => {

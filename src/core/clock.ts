@@ -1,4 +1,5 @@
 // Time passes: plants in whole steps of a tenth of a day, a career's calendar smoothly, bills on their calendar days.
+import { careStep } from './carestep';
 import { applyEnv, autoLampY } from './env';
 import { MUTS } from './genetics';
 import { host } from './host';
@@ -7,7 +8,6 @@ import { LAYOUT } from './layout';
 import { book, esc, toast } from './ledger';
 import { dryStep, jarStep } from './post';
 import { holdSaves, save } from './save';
-import { careStep } from './sex';
 import { flags, G } from './state';
 import { cal, hourNow, isKar, KAR, KAR_MAX, PRICE_KWH, SPEEDS } from './time';
 

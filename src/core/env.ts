@@ -2,7 +2,7 @@
 import { LAMPS, POTS, SOILS } from './items';
 import { LAYOUT, soilHeight, TENT } from './layout';
 import type { Plant } from './plant';
-import { clamp } from './rng';
+import { clamp, round } from './rng';
 import { G } from './state';
 import { hourNow, isKar, LIGHT_START } from './time';
 import type { PlantEnv, ZoneRecord } from './types';
@@ -59,11 +59,6 @@ function lightAt(ppf: number, h: number, d2: number, tent: boolean): number {
   const fall = clamp(1.15 - 0.25 * h, 0.7, 1.1);
   return ((ppf * 0.82) / (TENT.w * TENT.d)) * clamp(middle, 0.8, 1.3) * fall;
 }
-
-const round = (v: number, digits: number) => {
-  const k = 10 ** digits;
-  return Math.round(v * k) / k;
-};
 
 export function envFor(spot: number): PlantEnv {
   const { pos, zone: id } = LAYOUT.spots[spot];

@@ -15,6 +15,9 @@ export interface Genotype extends Record<LocusKey, Pair> {
   mut?: Partial<Record<MutKey, Pair>>;
 }
 
+/** Chance to germinate of seeds that tell none. */
+export const VIABLE = 0.94;
+
 /** One kind of seed. */
 export interface SeedRecord {
   /** Below 1000 for the shop's strains. */
@@ -30,7 +33,7 @@ export interface SeedRecord {
   note?: string;
   /** Feminised; true when missing. */
   fem?: boolean;
-  /** Chance to germinate; 0.94 when missing. */
+  /** Chance to germinate; `VIABLE` when missing. */
   viab?: number;
 }
 

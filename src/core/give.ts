@@ -1,10 +1,11 @@
 // What was ordered and unpacked goes into the storage.
 import { ACC_SHOP, accInit } from './acc';
+import { VIABLE } from './genetics';
 import { SHOP_ITEMS, SOILS } from './items';
-import { addSeeds, VIABLE } from './planting';
-import { flags, G } from './state';
+import { addSeeds } from './planting';
+import { add, flags, G } from './state';
 import { SEED_PACKS, STRAINS } from './strains';
-import type { Counts, OrderKind, OrderLine } from './types';
+import type { OrderKind, OrderLine } from './types';
 
 /** Cans in a wholesale carton. */
 export const CARTON_N = 24;
@@ -17,10 +18,6 @@ export function give(line: OrderLine): void {
   GIVE[line.kind]?.(String(line.id), qty, line);
   flags.shelvesDirty = true;
 }
-
-const add = (counts: Counts, id: string, n: number) => {
-  counts[id] = (counts[id] ?? 0) + n;
-};
 
 /** Furniture is missing: it never enters the inventory. */
 const GIVE: Partial<Record<OrderKind, (id: string, qty: number, line: OrderLine) => void>> = {

@@ -7,8 +7,8 @@ import { book, esc, fmtB, toast } from './ledger';
 import type { Plant } from './plant';
 import { emptySpot, ownSeedId } from './planting';
 import { burp, JAR_G, jarPrice, trimBatch } from './post';
-import { clamp, lerp } from './rng';
-import { flags, G, nextId } from './state';
+import { clamp, lerp, round } from './rng';
+import { add, flags, G, nextId } from './state';
 import { STRAINS } from './strains';
 import { cal, isKar, KAR } from './time';
 import type { DryingBatch, JarRecord } from './types';
@@ -81,7 +81,7 @@ function takeSeeds(plant: Plant, dry: number): string {
   const n = Math.round(clamp(dry * 0.9 * (plant.selfPoll ? 0.3 : 1), 3, 80));
   const fem = Boolean(plant.pollFem);
   const { name, gen } = childName(plant);
-  const viab = Math.round((0.15 + 0.8 * ripe) * 100) / 100;
+  const viab = round(0.15 + 0.8 * ripe, 2);
   const parents = structuredClone([plant.g, plant.pollenG]) as [Plant['g'], Plant['g']];
   G.inv.seeds.push({ seed: { id: ownSeedId(), name, gen, fem, viab, parents }, n });
   const kind = fem ? 'feminizowane' : 'regularne';
@@ -100,7 +100,7 @@ export function jarsNeeded(batch: DryingBatch, how: string): number {
 
 export function jarsOk(batch: DryingBatch, how: string): boolean {
   const need = jarsNeeded(batch, how);
-  const have = G.inv.items.jarEmpty ?? 0;
+  const have = G.inv.items.jarEmpty;
   if (have >= need) return true;
   toast(
     `Potrzebujesz ${need} ${need === 1 ? 'pustego słoika' : 'pustych słoików'} (po 50 g), a masz ${have}. Zamów słoiki w laptopie: Sklep → Nawozy i środki.`,
@@ -119,7 +119,7 @@ export function intoJars(jar: JarRecord): number {
     left -= g;
     n++;
   }
-  G.inv.items.jarEmpty = Math.max(0, (G.inv.items.jarEmpty ?? 0) - n);
+  G.inv.items.jarEmpty = Math.max(0, G.inv.items.jarEmpty - n);
   return n;
 }
 
@@ -168,8 +168,8 @@ export const harvestActions = {
         strain: plant.seed.id,
         col: budColor(plant),
         g,
-        thc: Math.round(thc * 10) / 10,
-        q: Math.round(q * 100) / 100,
+        thc: round(thc, 1),
+        q: round(q, 2),
         day0: G.day,
         progress: 0,
         moist: 0.75,
@@ -251,7 +251,7 @@ export const harvestActions = {
     if (isKar() && G.whole) G.whole.g += g;
     const each = wholePrice(jar);
     // In whole grosze, as the ledger has it: the balance must not drift away from it.
-    const price = Math.round(g * each * 100) / 100;
+    const price = round(g * each, 2);
     G.buds += price;
     jar.g -= g;
     G.sold += g;
@@ -259,7 +259,7 @@ export const harvestActions = {
     if (jar.g < 1) {
       G.inv.trim += Math.max(0, jar.g);
       G.inv.jars = G.inv.jars.filter((j) => j !== jar);
-      G.inv.items.jarEmpty = (G.inv.items.jarEmpty ?? 0) + 1;
+      add(G.inv.items, 'jarEmpty');
     }
     flags.shelvesDirty = true;
     toast(`Sprzedano ${g.toFixed(0)} g za ${fmtB(price)}.`);

@@ -6,7 +6,7 @@
  */
 
 import { POTS } from './items';
-import type { Vec3 } from './rng';
+import { round, type Vec3 } from './rng';
 
 /** Width (x), depth (z) and wall height. */
 export const ROOM = { w: 10, d: 8, h: 2.7 };
@@ -67,7 +67,8 @@ export function layout(): RoomLayout {
     const zone = i + 1;
     zones.push({ id: zone, name: `Miejsce ${zone}`, tent: false, lampSlots: [{ x, y: 0, z: TENT_Z }] });
     CORNERS.forEach(([cx, cz], k) => {
-      const pos = { x: round2(x + cx * POT_OFF), y: 0, z: round2(TENT_Z + cz * POT_OFF) };
+      // Rounding keeps 0.9 from becoming 0.8999….
+      const pos = { x: round(x + cx * POT_OFF, 2), y: 0, z: round(TENT_Z + cz * POT_OFF, 2) };
       spots.push({ id: spots.length, zone, pos, lamp: 0, label: `M${zone}.${k + 1}` });
     });
   });
@@ -80,9 +81,4 @@ export const LAYOUT: Readonly<RoomLayout> = layout();
 /** Height of the soil surface above the floor for a key of `POTS`; without a pot that of the 11-litre one. */
 export function soilHeight(pot: string | null): number {
   return 0.24 * Math.cbrt((pot ? POTS[pot].L : 11) / 11);
-}
-
-/** Keeps 0.9 from becoming 0.8999…. */
-function round2(v: number) {
-  return Math.round(v * 100) / 100;
 }

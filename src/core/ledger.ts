@@ -1,5 +1,6 @@
 /** The account book, the message cards, and the text helpers that go with both. */
 
+import { round } from './rng';
 import { G } from './state';
 import { cal } from './time';
 
@@ -7,10 +8,10 @@ const LINES = 1500;
 
 /** Writes a movement of money down; the balance itself is the caller's. Sales of bud add the grams and the strain. */
 export function book(t: 'in' | 'out', c: string, amount: number, n: string, g?: number, s?: string): void {
-  const a = Math.round(amount * 100) / 100;
+  const a = round(amount, 2);
   if (!(a > 0)) return;
   const { ledger } = G.fin;
-  ledger.push({ d: Math.round(cal() * 1000) / 1000, t, c, a, n, g, s });
+  ledger.push({ d: round(cal(), 3), t, c, a, n, g, s });
   if (ledger.length > LINES) ledger.splice(0, ledger.length - LINES);
 }
 

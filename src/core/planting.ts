@@ -1,16 +1,13 @@
 // Seeds out of their stacks and into pots, and pots emptied again.
 import { applyEnv } from './env';
-import { crossSeeds, type SeedRecord, type SownSeed } from './genetics';
+import { crossSeeds, type SeedRecord, type SownSeed, VIABLE } from './genetics';
 import { host } from './host';
 import { SOILS } from './items';
 import { Plant } from './plant';
-import { RNG } from './rng';
-import { flags, G, nextId } from './state';
+import { RNG, round } from './rng';
+import { add, flags, G, nextId, plainFeed } from './state';
 import type { SeedStack } from './types';
 import { onWater } from './watering';
-
-/** Viability of seeds that carry none. */
-export const VIABLE = 0.94;
 
 /** Ids of seeds that were bred or cut here; the catalogue's lie below. */
 export const ownSeedId = () => 1000 + nextId();
@@ -22,8 +19,7 @@ export function takeSeed(stack: number): SownSeed {
   const { seeds } = G.inv;
   const from = seeds[stack];
   const seed = structuredClone(from.seed);
-  if (from.vk !== undefined && from.vk < 0.999)
-    seed.viab = Math.round((seed.viab ?? VIABLE) * from.vk * 1000) / 1000;
+  if (from.vk !== undefined && from.vk < 0.999) seed.viab = round((seed.viab ?? VIABLE) * from.vk, 3);
   if (seed.parents) {
     const [mother, father] = seed.parents;
     seed.id = ownSeedId();
@@ -56,7 +52,7 @@ export function newPlant(spot: number, seed: SownSeed, sex?: 'F' | 'M'): Plant {
   plant.water = 0.75;
   plant.onWater = (p, gained) => onWater(spot, p, gained);
   record.plant = plant;
-  record.feed = { ec: 0.3, pk: 0, cm: 0 };
+  record.feed = plainFeed();
   record.planted = G.day;
   record.issues = [];
   record.ph = soil?.ph ?? 6.5;
@@ -71,7 +67,7 @@ export function newPlant(spot: number, seed: SownSeed, sex?: 'F' | 'M'): Plant {
 /** Takes the plant out with its soil; its clips go back to the storage, the pot stays. */
 export function emptySpot(spot: number): void {
   const record = G.spots[spot];
-  G.inv.items.clip = (G.inv.items.clip ?? 0) + (record.clips ?? 0);
+  add(G.inv.items, 'clip', record.clips ?? 0);
   record.clips = 0;
   record.plant = null;
   record.soil = null;

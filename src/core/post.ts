@@ -1,5 +1,5 @@
 // After the harvest: branches dry, are trimmed into jars, and the jars cure.
-import { clamp } from './rng';
+import { clamp, round } from './rng';
 import type { DryingBatch, DryRoomClimate, JarRecord } from './types';
 
 /** Grams in a full jar. */
@@ -10,7 +10,6 @@ const FRESH = 0.75;
 const TO_DRY = 0.64;
 const LEAST_AROMA = 0.4;
 
-const two = (v: number) => Math.round(v * 100) / 100;
 const lose = (aroma: number, by: number) => Math.max(LEAST_AROMA, aroma - by);
 
 /** Drying speed, 1 at 20 °C and 60 %. */
@@ -63,9 +62,9 @@ export function trimBatch(batch: DryingBatch, how: string, id: number): { jar: J
     col: batch.col,
     g: batch.g * (1 - (share - 0.2)),
     thc: batch.thc,
-    q: two(clamp(batch.q + (careful ? 0.04 : -0.03), 0, 1)),
-    terp: two(batch.terp ?? 1),
-    rh: clamp(55 + 330 * ((batch.moist ?? 0.1) - 0.1), 40, 85),
+    q: round(clamp(batch.q + (careful ? 0.04 : -0.03), 0, 1), 2),
+    terp: round(batch.terp, 2),
+    rh: clamp(55 + 330 * (batch.moist - 0.1), 40, 85),
     mold: batch.moldy ? 1 : 0,
     cureQ: 0,
   };

@@ -58,6 +58,12 @@ export function clamp(x: number, a: number, b: number): number {
   return Math.max(a, Math.min(b, x));
 }
 
+/** To so many decimals. */
+export function round(x: number, digits: number): number {
+  const k = 10 ** digits;
+  return Math.round(x * k) / k;
+}
+
 export function lerp(a: number, b: number, t: number): number {
   return a + (b - a) * t;
 }

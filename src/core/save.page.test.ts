@@ -35,6 +35,8 @@ beforeEach(async () => {
   await raw((store) => store.clear());
   setHost({ ...idle, saveStatus });
   saveStatus.mockClear();
+  // Failures are told there, too.
+  vi.spyOn(console, 'warn').mockReturnValue();
   setG(newState());
   page = await openPage();
 });

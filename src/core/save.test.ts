@@ -53,8 +53,12 @@ test('loaded plants tell their pot when they are watered', () => {
 
 test('without a store the game goes on, and says so', async () => {
   const saveStatus = vi.fn();
+  const warn = vi.spyOn(console, 'warn').mockReturnValue();
   setHost({ saveStatus });
   setG(newState());
   await save(true);
-  expect(saveStatus.mock.calls).toEqual([['zapis niedostępny']]);
+  await save(true);
+  expect(saveStatus.mock.calls).toEqual([['zapis niedostępny'], ['zapis niedostępny']]);
+  expect(warn).toHaveBeenCalledOnce();
+  warn.mockRestore();
 });

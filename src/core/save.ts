@@ -8,6 +8,7 @@
 
 import { host } from './host';
 import { Plant, type SavedPlant } from './plant';
+import { round } from './rng';
 import { G, migrate } from './state';
 import type { GameState } from './types';
 import { onWater } from './watering';
@@ -36,6 +37,9 @@ let lastWrite = Number.NEGATIVE_INFINITY;
 let holds = 0;
 /** A save was asked for during a hold. */
 let missed = false;
+
+/** The last write failed; the console is told of the first failure, not of one every half minute. */
+let failing = false;
 
 /** The record as this page last read or wrote it. */
 let stored: string | undefined;
@@ -81,7 +85,8 @@ export async function load(): Promise<GameState | null> {
   try {
     stored = await readRecord();
     return stored === undefined ? null : fromText(stored);
-  } catch {
+  } catch (e) {
+    console.warn('zapis', e);
     unread = true;
     return null;
   }
@@ -173,12 +178,15 @@ async function put(): Promise<boolean> {
   try {
     G.lastReal = Date.now();
     const me = host.playerPos();
-    if (me) G.me = { x: round(me.x, 100), z: round(me.z, 100), yaw: round(me.yaw, 1000) };
+    if (me) G.me = { x: round(me.x, 2), z: round(me.z, 2), yaw: round(me.yaw, 3) };
     if (!(await replaceRecord(toText(G)))) return false;
     const time = new Date().toLocaleTimeString('pl-PL', { hour: '2-digit', minute: '2-digit' });
     host.saveStatus(`zapisano ${time}`);
+    failing = false;
     return true;
-  } catch {
+  } catch (e) {
+    if (!failing) console.warn('zapis', e);
+    failing = true;
     host.saveStatus('zapis niedostępny');
     return false;
   }
@@ -258,8 +266,4 @@ function openStore(): Promise<IDBDatabase> {
 
 function inBackground() {
   return typeof document !== 'undefined' && document.hidden;
-}
-
-function round(value: number, parts: number) {
-  return Math.round(value * parts) / parts;
 }

@@ -4,9 +4,8 @@ import { toast } from './ledger';
 import type { Plant } from './plant';
 import { flowering, sow } from './plant.fixture';
 import { RNG } from './rng';
-import { careStep, pollinate, sexStep } from './sex';
+import { pollinate, sexStep } from './sex';
 import { G } from './state';
-import type { PestIssue } from './types';
 
 vi.mock('./ledger', async (original) => ({ ...(await original<object>()), toast: vi.fn() }));
 vi.mock('./rng', async (original) => ({ ...(await original<object>()), RNG: vi.fn() }));
@@ -123,22 +122,4 @@ test('a pollination keeps the genes as they were', () => {
   pollinate(mother, father.g, 'x', false, false);
   father.g.sativa[0] = 9;
   expect(mother.pollenG?.sativa[0]).toBeLessThan(1);
-});
-
-test('strong pests that nobody treats reach the other plants of the zone', () => {
-  const issue = (t: string, sev: number, treated = 0): PestIssue => ({ t, sev, found: true, treated });
-  vi.spyOn(Math, 'random').mockReturnValue(0.999);
-  for (const spot of [0, 1, 2, 4]) put(spot, sow()).day = 30;
-  G.spots[0].issues = [issue('mites', 0.56), issue('aphids', 0.9, 3), issue('thrips', 0.5)];
-  G.spots[1].issues = [issue('mites', 0.1)];
-  // As the quick start leaves it.
-  delete G.spots[2].issues;
-  draw(0.004);
-  careStep(0, 0.1);
-  expect(G.spots[2].issues ?? []).toEqual([]);
-  draw(0.0039);
-  careStep(0, 0.1);
-  expect(G.spots[2].issues).toEqual([{ t: 'mites', sev: 0.03, found: false, treated: 0 }]);
-  expect(G.spots[1].issues).toHaveLength(1);
-  expect(G.spots[4].issues).toEqual([]);
 });

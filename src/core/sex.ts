@@ -1,7 +1,5 @@
-// Pests, pollen and stress of one pot in one step.
+// Males shed pollen; stress turns females into hermaphrodites, which pollinate themselves.
 
-import { pestTick } from './care';
-import { zoneOf } from './env';
 import type { Genotype } from './genetics';
 import { LAYOUT } from './layout';
 import { esc, toast } from './ledger';
@@ -22,29 +20,6 @@ export function pollinate(plant: Plant, g: Genotype, name: string, fem: boolean,
   plant.pollFem = fem;
   plant.pollDay = plant.fDay;
   plant.selfPoll = self;
-}
-
-export function careStep(spot: number, dt: number): void {
-  const record = G.spots[spot];
-  const { plant } = record;
-  if (!plant) return;
-  pestTick(record, zoneOf(spot), plant.env, dt);
-  sexStep(spot, plant, dt);
-  spread(spot, dt);
-}
-
-/** Strong untreated pests reach the other plants of the zone. */
-function spread(spot: number, dt: number): void {
-  const { zone } = LAYOUT.spots[spot];
-  for (const issue of G.spots[spot].issues ?? []) {
-    if (issue.sev <= 0.55 || issue.treated > 0) continue;
-    G.spots.forEach((other, i) => {
-      if (i === spot || !other.plant || LAYOUT.spots[i].zone !== zone) return;
-      other.issues ??= [];
-      if (other.issues.some(({ t }) => t === issue.t) || RNG() >= dt * 0.04) return;
-      other.issues.push({ t: issue.t, sev: 0.03, found: false, treated: 0 });
-    });
-  }
 }
 
 export function sexStep(spot: number, plant: Plant, dt: number): void {

@@ -5,6 +5,7 @@
  * the starting furniture, cartons and posters once per game. New and loaded games pass through it alike.
  */
 
+import { VIABLE } from './genetics';
 import { GADGETS, LAMPS, POTS, SOILS } from './items';
 import { LAYOUT, OFF } from './layout';
 import { JAR_G } from './post';
@@ -12,6 +13,7 @@ import { clamp } from './rng';
 import { STRAINS } from './strains';
 import type {
   Counts,
+  Feed,
   FinanceState,
   FurnitureRecord,
   GameMode,
@@ -36,6 +38,14 @@ export function setG(g: GameState): void {
 export function nextId(g = G): number {
   return g.seq++;
 }
+
+/** Adds to a count of the inventory, which older games may lack. */
+export function add(counts: Counts, key: string, n = 1): void {
+  counts[key] = (counts[key] ?? 0) + n;
+}
+
+/** What plain water leaves in a pot. */
+export const plainFeed = (): Feed => ({ ec: 0.3, pk: 0, cm: 0 });
 
 /** What changed since it was drawn last. Whoever changes it sets the flag; the frame loop redraws and clears it. */
 export const flags = {
@@ -101,7 +111,7 @@ function newZone(id: number, lampSlots: number): ZoneRecord {
 }
 
 function newSpot(): SpotRecord {
-  return { pot: null, soil: null, plant: null, feed: { ec: 0.3, pk: 0, cm: 0 }, clips: 0, ph: 6.5 };
+  return { pot: null, soil: null, plant: null, feed: plainFeed(), clips: 0, ph: 6.5 };
 }
 
 /** Without the members that `migrate` adds. */
@@ -227,7 +237,7 @@ function addMissing(g: GameState) {
   for (const spot of g.spots) spot.ph ??= 6.5;
   for (const { seed } of inv.seeds) {
     seed.fem ??= true;
-    seed.viab ??= 0.94;
+    seed.viab ??= VIABLE;
   }
   for (const jar of inv.jars) {
     if (jar.rh != null) continue;
@@ -322,8 +332,4 @@ function standsWhereDeskWas({ p }: FurnitureRecord) {
 function bookOldPower(g: GameState) {
   if (!g.paid || g.fin.ledger.length > 0) return;
   g.fin.ledger.push({ d: g.day, t: 'out', c: 'Prąd', a: g.paid, n: 'Rachunki z poprzedniej wersji' });
-}
-
-function add(counts: Counts, key: string) {
-  counts[key] = (counts[key] ?? 0) + 1;
 }

@@ -4,7 +4,7 @@ import { NUTRIENTS } from './items';
 import { LAYOUT } from './layout';
 import { toast } from './ledger';
 import type { Plant } from './plant';
-import { clamp } from './rng';
+import { clamp, round } from './rng';
 import { flags, G } from './state';
 import type { NutrientMix } from './types';
 
@@ -47,8 +47,6 @@ export function waterPH(spot: number, litres: number, ec: number): number {
   return ph;
 }
 
-const two = (v: number) => Math.round(v * 100) / 100;
-
 /** Takes the zone's nutrients from the storage: each goes in whole or not at all. */
 function takeNutrients(spot: number, plant: Plant, litres: number) {
   const { nut } = G.inv;
@@ -73,10 +71,10 @@ export function onWater(spot: number, plant: Plant, gained: number): void {
   const litres = Math.max(0.3, (potOf(spot)?.L ?? 11) * gained * 0.45);
   const withMix = record._nut ?? Boolean(zoneOf(spot).gad.doser);
   const { got, short } = withMix ? takeNutrients(spot, plant, litres) : { got: NOTHING, short: false };
-  const ec = two(mixEC(got));
+  const ec = round(mixEC(got), 2);
   record.feed = { ec, pk: clamp((got.bloom + 1.8 * got.pk) / 2, 0, 1.3), cm: got.calmag };
   const drift = clamp((0.1 * gained) / 0.5, 0.03, 0.18);
-  record.ph = two(record.ph + (waterPH(spot, litres, ec) - record.ph) * drift);
+  record.ph = round(record.ph + (waterPH(spot, litres, ec) - record.ph) * drift, 2);
   if (short && !record._warned) {
     record._warned = true;
     toast(

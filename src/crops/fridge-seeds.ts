@@ -1,13 +1,12 @@
 // Seeds in the fridge: packs lose their strength with age, and hardly any of it in the cold. Whoever sows a seed reads
 // `vk` off its pack.
+import { VIABLE } from '../core/genetics';
 import { esc } from '../core/ledger';
 import type { GameState, SeedStack } from '../core/types';
 import { fridgeOn, registerFridge } from './fridge';
 
 /** Share of its viability that a pack loses a day. */
 export const SEED_K = { room: 0.0012, cold: 0.0002 };
-/** Of seeds that tell none. */
-const VIABLE = 0.94;
 
 const packs = (g: GameState) => g.inv.seeds ?? [];
 

@@ -1,5 +1,5 @@
 // What the player does at the dehydrator: settings, trays and jars.
-import { clamp } from '../core/rng';
+import { clamp, round } from '../core/rng';
 import { nextId } from '../core/state';
 import type { DryerTray, FurnitureRecord, GameState } from '../core/types';
 import { dryOf, finalQ, gramsNow, isCrisp, M_DONE, M0, TRAY_CAP, TRAYS } from './mushdry-drying';
@@ -8,8 +8,6 @@ import { comma, stars, stateWord } from './mushdry-text';
 
 /** Jars of one species whose quality differs by less are one jar. */
 const SAME = 0.08;
-
-const round = (x: number, digits: number) => Math.round(x * 10 ** digits) / 10 ** digits;
 
 export function createTrays(toast: Say, esc: (value: unknown) => string) {
   function power(f: FurnitureRecord) {

@@ -14,8 +14,11 @@ import {
   RepeatWrapping,
   type Scene,
 } from 'three';
-import { mulberry, TAU } from '../core/rng';
+import { mulberry } from '../core/rng';
 import { canvasTex, type Draw } from '../room/plant-textures';
+
+/** Side of the floor's pattern, px. */
+const FLOOR = 512;
 
 export function createGreenhouse(scene: Scene) {
   scene.background = canvasTex(4, 512, drawNight);
@@ -24,7 +27,7 @@ export function createGreenhouse(scene: Scene) {
   fill.position.set(-3, 2, 3);
   scene.add(new HemisphereLight('#8fa5b0', '#4a3520', 0.75), fill);
 
-  const ground = canvasTex(512, 512, drawFloor);
+  const ground = canvasTex(FLOOR, FLOOR, drawFloor);
   ground.wrapS = ground.wrapT = RepeatWrapping;
   ground.repeat.set(3, 3);
   const floor = new Mesh(
@@ -80,33 +83,54 @@ const drawNight: Draw = (g, w, h) => {
   g.fillRect(0, 0, w, h);
 };
 
-const drawMote: Draw = (g, w, h) =>
-  glow(g, w / 2, h / 2, w / 2, 'rgba(255,230,190,1)', 'rgba(255,230,190,0)');
+const drawMote: Draw = (g, w) => glow(g, w / 2, 'rgba(255,230,190,1)', 'rgba(255,230,190,0)');
 
-const drawFloor: Draw = (g, w, h) => {
+const drawFloor: Draw = (g) => {
   g.fillStyle = '#3a3329';
-  g.fillRect(0, 0, w, h);
+  g.fillRect(0, 0, FLOOR, FLOOR);
+  const dark = blotch('rgba(20,16,12,.16)', 'rgba(20,16,12,0)');
+  const light = blotch('rgba(120,100,70,.10)', 'rgba(120,100,70,0)');
   const r = mulberry(4);
   for (let i = 0; i < 700; i++) {
-    const x = r() * w;
-    const y = r() * h;
+    const x = r() * FLOOR;
+    const y = r() * FLOOR;
     const radius = 8 + 60 * r();
-    if (r() < 0.5) glow(g, x, y, radius, 'rgba(20,16,12,.16)', 'rgba(20,16,12,0)');
-    else glow(g, x, y, radius, 'rgba(120,100,70,.10)', 'rgba(120,100,70,0)');
+    const stain = r() < 0.5 ? dark : light;
+    // What runs over one edge comes in at the other: the pattern repeats.
+    for (const left of around(x, radius))
+      for (const top of around(y, radius)) g.drawImage(stain, left, top, 2 * radius, 2 * radius);
   }
   for (let i = 0; i < 4000; i++) {
     g.fillStyle = r() < 0.5 ? 'rgba(15,12,9,.35)' : 'rgba(140,120,90,.2)';
-    g.fillRect(r() * w, r() * h, 1.5, 1.5);
+    g.fillRect(r() * FLOOR, r() * FLOOR, 1.5, 1.5);
   }
 };
 
-/** A round blotch that fades out. */
-function glow(g: CanvasRenderingContext2D, x: number, y: number, radius: number, from: string, to: string) {
-  const fade = g.createRadialGradient(x, y, 0, x, y, radius);
+/** Where something of this radius around `middle` begins, also as seen from the next pattern. */
+function around(middle: number, radius: number) {
+  const start = middle - radius;
+  if (start < 0) return [start, start + FLOOR];
+  return start + 2 * radius > FLOOR ? [start, start - FLOOR] : [start];
+}
+
+/** Painted once and stretched: the browser dithers gradients, and hundreds of them together show its grid. */
+function blotch(from: string, to: string) {
+  const canvas = new OffscreenCanvas(64, 64);
+  const g = canvas.getContext('2d');
+  if (g) glow(g, 32, from, to);
+  return canvas;
+}
+
+/** A disc that fades out and fills a square canvas. */
+function glow(
+  g: CanvasRenderingContext2D | OffscreenCanvasRenderingContext2D,
+  radius: number,
+  from: string,
+  to: string,
+) {
+  const fade = g.createRadialGradient(radius, radius, 0, radius, radius, radius);
   fade.addColorStop(0, from);
   fade.addColorStop(1, to);
   g.fillStyle = fade;
-  g.beginPath();
-  g.arc(x, y, radius, 0, TAU);
-  g.fill();
+  g.fillRect(0, 0, 2 * radius, 2 * radius);
 }

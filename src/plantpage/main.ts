@@ -5,6 +5,7 @@ import { createMicroscope } from './microscope';
 import { el, light, type Page } from './page';
 import { createPanels } from './panels';
 import { Plant, STEP } from './plant';
+import { lampHeight } from './pots';
 import { samplePlants } from './sampleplants';
 import { createStage, watchClicks } from './stage';
 
@@ -14,12 +15,14 @@ const MOST_STEPS = 40;
 const REFRESH = 0.3;
 
 const stage = createStage();
-const { pots, camera, controls, renderer, canvas } = stage;
+const { pots, camera, controls, canvas } = stage;
 const page: Page = { pots, sel: 2, mode: 'plant', speed: 1, playing: true };
 const microscope = createMicroscope(page, stage);
 
 samplePlants().forEach((plant, i) => {
   pots[i].plant = plant;
+  // On its way up the lamp would be in the plant.
+  pots[i].lampY = lampHeight(plant);
 });
 for (const { view, plant } of pots) view.build(plant);
 
@@ -50,13 +53,12 @@ function setMode(mode: Page['mode']) {
 function resize() {
   const { clientWidth, clientHeight } = el('stage');
   if (!clientWidth || !clientHeight) return;
-  renderer.setSize(clientWidth, clientHeight, false);
-  for (const cam of [camera, microscope.cam]) {
-    cam.aspect = clientWidth / clientHeight;
-    cam.updateProjectionMatrix();
-  }
+  stage.resize(clientWidth, clientHeight);
+  microscope.resize(clientWidth, clientHeight);
 }
-new ResizeObserver(resize).observe(el('stage'));
+const sizes = new ResizeObserver(resize);
+sizes.observe(el('stage'));
+sizes.observe(el('time'));
 resize();
 
 /** Plant days owed to the simulation. */

@@ -40,13 +40,12 @@ export function createMicroscope(page: Page, { renderer, scene, canvas }: Stage)
     ms.key = '';
   }
 
-  /** A seed has no glands and a seedling does, but the sample cannot tell them apart by their ripeness. */
-  let sprouted = false;
+  function resize(width: number, height: number) {
+    // The eyepiece is a little above the middle, and so is what the camera looks at.
+    cam.setViewOffset(width, height, 0, 0.04 * height, width, height);
+  }
 
   function draw() {
-    const up = (cur(page)?.day ?? 0) >= 3;
-    if (up !== sprouted) refresh();
-    sprouted = up;
     buildMicro(cur(page), page.sel);
     renderer.render(ms.scene, cam);
   }
@@ -68,7 +67,7 @@ export function createMicroscope(page: Page, { renderer, scene, canvas }: Stage)
     write(el('legend'), legendOf(cur(page), page.sel + 1));
   }
 
-  return { cam, controls, refresh, draw, frame, legend };
+  return { cam, controls, refresh, resize, draw, frame, legend };
 }
 export type Microscope = ReturnType<typeof createMicroscope>;
 

@@ -62,6 +62,7 @@ test('a harvest takes the plant of the dialog, whatever is selected by then', as
   select(2);
   press('[data-tab=tabStan]');
   press('#harvestBtn');
+  press('#speed [data-v="3"]');
   setPlaying(true);
   const day = pots[1].plant?.day;
   await frames(5);
@@ -72,6 +73,28 @@ test('a harvest takes the plant of the dialog, whatever is selected by then', as
   expect(pots.map(({ plant }) => plant?.harvested)).toEqual([false, false, true, false]);
   expect(pots[2].view.leaves.count).toBe(0);
   expect($('#toast').textContent).toMatch(/^Zebrano \d+ g suszu z doniczki 3\.$/);
+});
+
+test('a harvest switches the controls of its pot off', () => {
+  const { pots, select } = window.ostrel;
+  select(0);
+  press('#harvestBtn');
+  press('#harvestYes');
+  expect($('#ppfd').matches(':disabled')).toBe(true);
+  if (pots[0].plant) pots[0].plant.harvested = false;
+  select(0);
+  expect($('#ppfd').matches(':disabled')).toBe(false);
+});
+
+test('the keyboard stays on a pot while its figures change', () => {
+  const { pots, select } = window.ostrel;
+  const button = () => $('[data-pot="1"]');
+  button().focus();
+  const before = button();
+  if (pots[1].plant) pots[1].plant.day += 1;
+  select(1);
+  expect(button()).not.toBe(before);
+  expect(document.activeElement).toBe(button());
 });
 
 test('bred seeds are sown once each', () => {
@@ -104,8 +127,8 @@ test('a click selects a pot, a drag and a click under the microscope do not', as
     return $('#pots .on b').textContent;
   };
   select(0);
-  controls.target.set(-0.5, 0.5, 0);
-  camera.position.set(-0.5, 0.5, 3);
+  controls.target.set(-0.5, 1, 0);
+  camera.position.set(-0.5, 1, 3);
   camera.lookAt(controls.target);
   camera.updateMatrixWorld();
   expect(click(8)).toBe('1');

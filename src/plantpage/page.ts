@@ -26,11 +26,20 @@ export function el<T extends HTMLElement = HTMLElement>(id: string): T {
 
 const written = new WeakMap<Element, string>();
 
-/** Fills an element with markup, and leaves it alone when it would not change: a pressed button stays the same one. */
+/**
+ * Fills an element with markup, and leaves it alone when it would not change: a pressed button stays the same one.
+ * A control that had the focus has it again.
+ */
 export function write(element: Element, markup: string) {
   if (written.get(element) === markup) return;
   written.set(element, markup);
+  const focused = controls(element).indexOf(document.activeElement as HTMLElement);
   element.innerHTML = markup;
+  if (focused >= 0) controls(element)[focused]?.focus({ preventScroll: true });
+}
+
+function controls(element: Element) {
+  return [...element.querySelectorAll<HTMLElement>('button, select')];
 }
 
 /** Highlights one button of a group. */

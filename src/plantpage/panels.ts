@@ -78,11 +78,14 @@ export function createPanels({ page, breeding, setMode, newSample }: PanelsConte
 
   function cross() {
     const mother = cur(page);
-    const donor = pots[Number(el<HTMLSelectElement>('donor').value)].plant;
+    const choice = el<HTMLSelectElement>('donor').value;
+    const donor = pots[Number(choice)].plant;
     if (!fertile(mother) || !fertile(donor)) return;
     const { seed, count } = breeding.cross(mother, donor);
     toast(`Zebrano ${count} nasion ${seed.name} (${seed.gen}). Każde ma inny zestaw alleli.`);
     renderAll();
+    // For another batch of the same parents.
+    el<HTMLSelectElement>('donor').value = choice;
   }
 
   function sow(id: number) {
@@ -113,6 +116,7 @@ export function createPanels({ page, breeding, setMode, newSample }: PanelsConte
       plant.harvested = true;
       pot.view.clear();
       modal.hidden = true;
+      environment.sync();
       toast(`Zebrano ${dry} g suszu z doniczki ${pot.i + 1}.`);
       renderAll();
     };

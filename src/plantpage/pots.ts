@@ -97,8 +97,12 @@ export function tendLamps(pots: readonly PotRig[], sel: number) {
     spot.intensity = on ? 1.2 + plant.env.ppfd / 260 : 0.15;
     // One shadow among the lamps at any time: another number would compile every shader anew.
     spot.castShadow = i === sel;
-    const height = Math.max(0.75, SOIL_Y + (plant?.top ?? 0) + 0.45);
-    pots[i].lampY += (height - pots[i].lampY) * 0.05;
+    pots[i].lampY += (lampHeight(plant) - pots[i].lampY) * 0.05;
     lamp.position.y = pots[i].lampY;
   }
+}
+
+/** Where the lamp over a plant belongs, m. */
+export function lampHeight(plant: Plant | null) {
+  return Math.max(0.75, SOIL_Y + (plant?.top ?? 0) + 0.45);
 }

@@ -22,6 +22,10 @@ import { createPots, POTX, type PotRig, SOIL_Y, tendLamps } from './pots';
 const REBUILD = [0.12, 0.7];
 /** A slow device spends at most one part in so many of its time on building a plant. */
 const SPARING = 8;
+/** Below the time bar, px. */
+const TIME_BAR_GAP = 12;
+/** Height of a label and the gap under it, px. */
+const LABEL = 30;
 
 export function createStage() {
   const canvas = el<HTMLCanvasElement>('c');
@@ -51,6 +55,9 @@ export function createStage() {
     el('labels').append(label);
     return label;
   });
+
+  /** Height of the picture that the time bar leaves free, px. */
+  let free = 0;
 
   /** Looks at a pot from the front, a little to the side. */
   function face(pot: number) {
@@ -100,6 +107,15 @@ export function createStage() {
     renderer.render(scene, camera);
   }
 
+  function resize(width: number, height: number) {
+    renderer.setSize(width, height, false);
+    // The time bar covers the lower end of the picture: its middle moves up to that of the rest.
+    const bar = el('time').offsetHeight + TIME_BAR_GAP;
+    el('stage').style.setProperty('--bar', `${bar}px`);
+    free = height - bar;
+    camera.setViewOffset(width, height, 0, bar / 2, width, height);
+  }
+
   function placeLabels(sel: number) {
     const { clientWidth, clientHeight } = canvas;
     for (const { i, plant } of pots) {
@@ -107,7 +123,7 @@ export function createStage() {
       at.set(POTX[i], 0, 0.2).project(camera);
       label.hidden = at.z >= 1;
       const x = ((at.x + 1) / 2) * clientWidth;
-      const y = ((1 - at.y) / 2) * clientHeight + 4;
+      const y = Math.min(((1 - at.y) / 2) * clientHeight + 4, free - LABEL);
       label.style.transform = `translate(${x.toFixed(1)}px, ${y.toFixed(1)}px) translateX(-50%)`;
       const text = `${i + 1} · ${alive(plant) ? plant.name : 'pusta'}`;
       if (label.textContent !== text) label.textContent = text;
@@ -115,7 +131,21 @@ export function createStage() {
     }
   }
 
-  return { canvas, renderer, scene, pots, camera, controls, face, rebuild, tend, follow, draw, placeLabels };
+  return {
+    canvas,
+    renderer,
+    scene,
+    pots,
+    camera,
+    controls,
+    face,
+    rebuild,
+    tend,
+    follow,
+    draw,
+    resize,
+    placeLabels,
+  };
 }
 export type Stage = ReturnType<typeof createStage>;
 

@@ -70,7 +70,8 @@ export function growGlands(group: Object3D, { kind, seed, trich, R, resin }: Sam
     const h = height();
     const size = head();
     const w = width();
-    placed.stalk.push(stand(foot, axis, 0, w, h));
+    // The flattest stay in the skin: their beads would be a frill around the head.
+    placed.stalk.push(stand(foot, axis, h < 0.1 ? -2 * h : 0, w, h));
     const draw = r();
     const state = draw < trich.amber ? 'amber' : draw < trich.amber + trich.cloudy ? 'cloudy' : 'clear';
     counts[state]++;

@@ -1,8 +1,7 @@
 // What a strain, a seed and a plant's genes look like in panels, screens and the laptop.
-import { type Genotype, LOCI, MUTS, mutOf, type SeedRecord } from '../core/genetics';
+import { type Genotype, LOCI, MUTS, mutOf, type SeedRecord, VIABLE } from '../core/genetics';
 import { esc } from '../core/ledger';
 import type { Plant } from '../core/plant';
-import { VIABLE } from '../core/planting';
 import { preDay } from '../core/sex';
 import { strainTags } from '../core/strains';
 import { note, num, percent, tag } from './markup';
