@@ -1,6 +1,7 @@
 // The game's dictionaries, from the texts in its sources and the tables of translations in texts/.
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { nameForms } from './names';
 import { findTexts } from './sources';
 import {
   byComponent,
@@ -34,7 +35,7 @@ export default async function makeDictionaries([order, ...rest]: string[]) {
       if (pair && done([key, pair])) dictionary[key] ??= pair;
     }
   }
-  writeDictionaries(dictionary);
+  writeDictionaries({ ...dictionary, ...nameForms(dictionary) });
 
   const missing = new Map<string, string[]>();
   for (const [name, keys] of wanted) {

@@ -3,7 +3,7 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { basename, dirname, join, relative } from 'node:path';
 import { parseSync } from 'vite';
 import { cutMarkup, isMarkup, shownValues, valueMark } from './markup';
-import { SAME, SHOWN } from './words';
+import { SAME, SHOWN, VAGUE } from './words';
 
 export interface Found {
   text: string;
@@ -20,7 +20,7 @@ const ROOT = join(import.meta.dirname, '../..');
 const SKIPPED = new RegExp(
   [
     '\\.(test|fixture)\\.|-style\\.|shader',
-    '^src/(plantpage|lang|room/models|room/prints|room/plant|room/micro|shell/styles)',
+    '^src/(plantpage|lang|room/models|room/prints|room/plant|room/micro|shell/styles|shell/lightloops)',
     '^src/district/(acts|animlibrary|backdrop|facade|figures|poses|retarget|skeleton|trees|treeslots|walkways)',
     '^src/player/(arms|can|hands|jar|bottle)',
   ].join('|'),
@@ -58,7 +58,7 @@ export function findTexts(): Found[] {
   // One-line functions that hand on what those make.
   const markup = new Set([...makers, ...parsed.flatMap(({ tree }) => markupNames(tree, makers))]);
   const found = parsed.flatMap(({ file, code, tree }) =>
-    new Reader(componentOf(file), code, markup).read(tree),
+    new Reader(componentOf(file), code, without(markup, tree)).read(tree),
   );
   const page = readFileSync(join(ROOT, 'index.html'), 'utf8').replace(/<(style|script)[\s\S]*?<\/\1>/g, '');
   for (const text of cutMarkup(page, new Set()))
@@ -237,7 +237,7 @@ class Reader {
     const lines = node.type === 'Literal' ? text.split('\n') : [text];
     for (const key of lines.flatMap((line) => cutMarkup(line, breaks))) {
       const words = key.replace(/\{\d+\}/g, ' ');
-      if (!WORD.test(words) || isSame(words)) continue;
+      if (!WORD.test(words) || isSame(words) || VAGUE.has(key)) continue;
       const sure =
         SHOWN.has(key) ||
         shown ||

@@ -11,7 +11,7 @@ export const SHOWN = words(`
   przesuszone przesycha przezroczyste punktualny pusto puszek puszki razem: rozpakuj schowaj spakowany spinaczem spokojny
   sucho szt. szt sztuka szybki tanio temp. tyg. wegetacja wietrz wilgotne wolny wstaw wyjmij: wysoki wystawione: zagadaj
   zamach zamknij zamontowany zamontuj: zebrana zrealizowane zrosz zwolnij siewka
-  gotowe szczep kasjer ogrodnik magazynier kelner
+  gotowe szczep kasjer ogrodnik magazynier kelner postaw suszarnia prawie magazyn lata lat powietrze Objawy: Przyczyna:
 `);
 
 /** The same in every language: a text of nothing but these is left out. Units, names, and what the trade calls things. */
@@ -31,3 +31,6 @@ export const SAME = words(`
   Escape Interact Consume Yes Digit Spine Head Chest Hips Neck Left Right Lights Windows YXZ Aą digit pri spin main void
   border roof hb Surf Retro Neon
 `);
+
+/** Patterns so vague that they would tear other texts apart. pieces.json has them with more text, one for each use. */
+export const VAGUE: ReadonlySet<string> = new Set(['{0} {1} · {2} szt.', 'Gotowe: {0} {1} {2} g']);

@@ -1,6 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import de from './de';
 import en from './en';
+import { compile, tr, useLang } from './lookup';
 
 const numbers = (text: string) => (text.match(/\{\d+\}/g) ?? []).sort().join();
 
@@ -25,4 +26,37 @@ describe.each(Object.entries({ en, de }))('dictionary %s', (_, dictionary) => {
       if (/\{\d+\}/.test(key)) expect(key).not.toMatch(/^·|·$/);
     }
   });
+});
+
+// As components put them together. Each of them once stayed Polish in part.
+it.each([
+  [
+    '🎒 Student: 3 g Leśny Kush + latte + Tacka do skręcania',
+    '🎒 Student: 3 g Forest Kush + latte + Rolling tray',
+  ],
+  ['⛔ zawadza: karton Krzesło drewniane', '⛔ in the way: box (Wooden chair)'],
+  ['wolny · w kasetce 5 zł · gier: 2', 'free · in the cash box 5 zł · games: 2'],
+  ['Olej neem · 3 szt.', 'Neem oil · 3 pcs'],
+  ['Do koszyka: Spinacze roślinne (4 szt.).', 'Added to basket: Plant clips (4 pcs).'],
+  ['📦 Krzesło drew', '📦 Wooden chair'],
+  ['Leśny Kush × Ochra Kush', 'Forest Kush × Ochre Kush'],
+  [
+    '🌵 Lophophora diffusa: zgnił. Zostaje tylko wyrzucić (X).',
+    '🌵 Lophophora diffusa: has rotted. All you can do is throw it away (X).',
+  ],
+  [
+    'Golden Teacher: zebrano ok. 60 g świeżych (≈ 6 g suszu), jakość ★★★★☆. Odpoczynek, potem rzut 2. Świeże grzyby w lodówce.',
+    'Golden Teacher: picked about 60 g fresh (≈ 6 g dried), quality ★★★★☆. A rest, then flush 2. Fresh mushrooms in the fridge.',
+  ],
+  ['M3.1: Przesuszona, podlej, Niedobór azotu', 'M3.1: Dried out, water, Nitrogen deficiency'],
+  ['★★★★☆ „W porządku, wrócę.”', "★★★★☆ “All good, I'll be back.”"],
+  [
+    'THC 17% · jakość 72 · aromat 90 · leżakowanie 75% · w słoiku 60% RH · szacunek jury: 74 pkt',
+    'THC 17% · quality 72 · aroma 90 · curing 75% · in the jar 60% RH · jury estimate: 74 pts',
+  ],
+  ['1. Ty (Leśny Kush) 100 · 2. Babcia Hela 80', '1. You (Forest Kush) 100 · 2. Granny Hela 80'],
+])('%s', (polish, english) => {
+  useLang('en');
+  compile(en);
+  expect(tr(polish)).toBe(english);
 });

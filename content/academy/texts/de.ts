@@ -26,7 +26,7 @@ export const de: Words = {
         ],
         [
           'Topf füllen',
-          'Ein Sack Erde füllt einen Topf. Universalerde Plus beginnt mit einem guten pH-Wert von 6,5 und ernährt die Pflanze in den ersten Wochen. Ein Stofftopf ist teurer als Plastik, bringt aber 8 % mehr Ertrag und lässt sich schwerer übergießen.',
+          'Ein Sack Erde füllt einen Topf. Universalerde Plus beginnt mit einem guten pH-Wert von 6,5 und ernährt die Pflanze in den ersten Wochen. Ein Stofftopf ist teurer als Plastik, bringt aber 8 % mehr Ertrag und lässt sich schwerer überwässern.',
         ],
         [
           'Lampe aufhängen',
@@ -54,7 +54,7 @@ export const de: Words = {
         ],
         [
           'Ernten, trocknen, reifen lassen',
-          'Schneide, wenn die Pflanze als erntereif markiert ist. Bei 20 °C und 60 % Luftfeuchte trocknet sie etwa 10 Tage, bis die Stiele knacken. Dann trimmen, in Gläser füllen und zwei Wochen lang täglich lüften.',
+          'Schneide, wenn die Pflanze als erntereif markiert ist. Bei 20 °C und 60 % Luftfeuchte trocknet sie etwa 10 Tage, bis die Stängel brechen. Dann trimmen, in Gläser füllen und zwei Wochen lang täglich lüften.',
         ],
       ],
       bledy: [
@@ -124,7 +124,7 @@ export const de: Words = {
         ],
         [
           'Blüten',
-          'Der Blütenstand eines Weibchens besteht aus Hunderten Kelchen mit je zwei Härchen. Junge Härchen sind hell, später werden sie dunkel und rollen sich ein. Männchen tragen runde Pollensäcke. Das Geschlecht erkennst du bei der Inspektion ab Tag 28, bei Autoflowers ab Tag 20.',
+          'Der Blütenstand eines Weibchens besteht aus Hunderten Kelchen mit je zwei Härchen. Junge Härchen sind hell, später werden sie dunkel und rollen sich ein. Männchen tragen runde Pollensäcke. Das Geschlecht erkennst du bei der Blattkontrolle ab Tag 28, bei Autoflowers ab Tag 20.',
         ],
         [
           'Trichome',
@@ -156,11 +156,11 @@ export const de: Words = {
         ],
         [
           'Zustand prüfen',
-          'Biege keine durstige oder übergossene Pflanze. Bring erst das Wasser in Ordnung und komm wieder, wenn die Blätter stehen.',
+          'Biege keine durstige oder überwässerte Pflanze. Bring erst das Wasser in Ordnung und komm wieder, wenn die Blätter stehen.',
         ],
         [
           'Langsam biegen',
-          'Starte im Reiter Training das LST von Hand, greif einen Ast und zieh ihn zur Seite. Ein junger lässt sich fast flach legen. Ein verholzter, über 30 Tage alt, verträgt höchstens 40 Grad.',
+          'Starte im Tab Training das LST von Hand, greif einen Ast und zieh ihn zur Seite. Ein junger lässt sich fast flach legen. Ein verholzter, über 30 Tage alt, verträgt höchstens 40 Grad.',
         ],
         [
           'Festbinden',
@@ -198,7 +198,7 @@ export const de: Words = {
         ],
         [
           'Spitze kappen',
-          'Wähle im Reiter Training das Topping. Die Schere nimmt jede Spitze, die 86 % der höchsten erreicht.',
+          'Wähle im Tab Training das Topping. Die Schere nimmt jede Spitze, die 86 % der höchsten erreicht.',
         ],
         [
           'In Ruhe lassen',
@@ -240,7 +240,7 @@ export const de: Words = {
         ],
         [
           'Drei Viertel nehmen',
-          'Wähle im Reiter Training FIM. Es wirkt auf höchstens zwei der obersten Spitzen.',
+          'Wähle im Tab Training FIM. Es wirkt auf höchstens zwei der obersten Spitzen.',
         ],
         [
           'Nicht nachbessern',
@@ -280,7 +280,7 @@ export const de: Words = {
       kroki: [
         [
           'Netz anbringen',
-          'Du findest es im Laden bei der Ausrüstung und baust es in der Zone ein. Es hängt 30 cm über der Erde und deckt alle vier Töpfe ab.',
+          'Du findest es im Shop unter Ausrüstung und baust es in der Zone ein. Es hängt 30 cm über der Erde und deckt alle vier Töpfe ab.',
         ],
         ['Spitze kappen', 'Ein Topping bei fünf Knoten gibt dem Netz mehr Triebe zum Verteilen.'],
         [
@@ -328,7 +328,7 @@ export const de: Words = {
         ],
         [
           'Die größten nehmen',
-          'Wähle im Reiter Training das Entlauben. Rund 35 % der großen Blätter fallen, die größten zuerst.',
+          'Wähle im Tab Training das Entlauben. Rund 35 % der großen Blätter fallen, die größten zuerst.',
         ],
         [
           'Abwarten',
@@ -414,7 +414,7 @@ export const de: Words = {
       tytul: 'Thripse',
       objawy: 'Silbrige Streifen und schwarze Pünktchen auf der Blattoberseite.',
       przyczyna: 'Schmale Insekten, die die Blatthaut abschaben. Am Anfang leicht zu übersehen.',
-      co_zrobic: 'Neemöl auf die Pflanze oder gelbe Leimtafeln. Die Tafeln wirken in der ganzen Zone.',
+      co_zrobic: 'Neemöl auf die Pflanze oder Gelbtafeln. Sie wirken in der ganzen Zone.',
     },
     gasienice: {
       tytul: 'Raupen',
@@ -427,7 +427,7 @@ export const de: Words = {
       objawy: 'Kleine schwarze Fliegen über der Erde, und die Pflanze kümmert.',
       przyczyna:
         'Sie vermehren sich nur in Erde mit über 70 % Feuchte, und ihre Larven fressen an den Wurzeln.',
-      co_zrobic: 'Gelbe Leimtafeln und seltener gießen. Trockene Erde lockt keine neuen an.',
+      co_zrobic: 'Gelbtafeln und seltener gießen. Trockene Erde lockt keine neuen an.',
     },
     maczniak: {
       tytul: 'Mehltau',
@@ -468,7 +468,7 @@ export const de: Words = {
       ],
       'lisc-cukrowy': [
         'Zuckerblatt',
-        'Kleines Blatt in der Blüte, dicht mit Trichomen besetzt. Landet beim Trimmen im Verschnitt.',
+        'Kleines Blatt in der Blüte, dicht mit Trichomen besetzt. Landet beim Trimmen in den Schnittresten.',
       ],
       ogonek: ['Blattstiel', 'Verbindet Blatt und Trieb und dreht das Blatt ins Licht.'],
       wierzcholek: [
@@ -539,7 +539,7 @@ export const de: Words = {
       ],
       indica: ['Indica', 'Klein und stämmig, mit breiten Blattfingern und kurzer Blüte.'],
       sativa: ['Sativa', 'Hoch, mit schmalen Blattfingern. Streckt sich stark und blüht lange.'],
-      hybryda: ['Hybride', 'Mischung aus Indica und Sativa, wie die meisten Sorten im Laden.'],
+      hybryda: ['Hybride', 'Mischung aus Indica und Sativa, wie die meisten Sorten im Shop.'],
       automat: ['Autoflower', 'Blüht nach Alter, mit 24–32 Tagen, gleich wie lang der Tag ist.'],
       feminizowane: ['Feminisierte Samen', 'Werden fast immer Weibchen. Etwa 4 von 1000 sind Männchen.'],
       regularne: ['Reguläre Samen', 'Halb Weibchen, halb Männchen. Billiger und nützlich für die Zucht.'],
@@ -677,9 +677,9 @@ export const de: Words = {
     problemy: {
       przedziorki: ['Spinnmilben', 'Hinterlassen helle Punkte und Gespinste. Neem oder Kaliseife.'],
       mszyce: ['Blattläuse', 'Grüne Safttrinker. Kaliseife oder Neem.'],
-      wciornastki: ['Thripse', 'Silbrige Streifen auf Blättern. Neem oder Leimtafeln.'],
+      wciornastki: ['Thripse', 'Silbrige Streifen auf Blättern. Neem oder Gelbtafeln.'],
       gasienice: ['Raupen', 'Löcher in Blättern und Blüten. Nur Bacillus (BT) hilft.'],
-      ziemiorki: ['Trauermücken', 'Fliegen aus nasser Erde. Leimtafeln und weniger Wasser.'],
+      ziemiorki: ['Trauermücken', 'Fliegen aus nasser Erde. Gelbtafeln und weniger Wasser.'],
       maczniak: ['Mehltau', 'Weißer Belag in der Blüte. Natronspray und trockenere Luft.'],
       'szara-plesn': [
         'Grauschimmel',
@@ -695,7 +695,7 @@ export const de: Words = {
     uprawa: {
       podlewanie: ['Gießen', 'Reichlich, aber selten: wenn die Erde nur noch etwa 35 % Feuchte hat.'],
       inspekcja: [
-        'Inspektion',
+        'Blattkontrolle',
         'Genauer Blick auf Blätter und Knoten. Findet Schädlinge, Geschlecht und Bananen.',
       ],
       ukorzenianie: [
@@ -722,7 +722,7 @@ export const de: Words = {
       ],
     },
     zbior: {
-      suszenie: ['Trocknen', 'Etwa 10 Tage bei 20 °C und 60 % Luftfeuchte, bis die Stiele knacken.'],
+      suszenie: ['Trocknen', 'Etwa 10 Tage bei 20 °C und 60 % Luftfeuchte, bis die Stängel brechen.'],
       trymowanie: [
         'Trimmen',
         'Blättchen von den Blüten schneiden. Sorgfalt hebt die Qualität, Eile senkt sie und kostet Ernte.',

@@ -10,7 +10,7 @@ export const en: Words = {
       jednym_zdaniem: 'From seed to jar in ten steps, without expensive gear and without panic.',
       potrzebujesz: [
         'a feminised seed (an autoflower is the easiest start)',
-        'a pot and a bag of Universal Plus soil',
+        'a pot and a bag of All-purpose soil Plus',
         'a lamp; the 150 W LED will do',
         'Grow and Bloom nutrients, a little CalMag and pH Down',
         'empty jars, one for every 50 g of dried bud',
@@ -26,7 +26,7 @@ export const en: Words = {
         ],
         [
           'Fill the pot',
-          'One bag of soil fills one pot. Universal Plus starts at a healthy pH of 6.5 and carries enough food for the first weeks. A fabric pot costs more than plastic, but yields 8% more and is harder to overwater.',
+          'One bag of soil fills one pot. All-purpose soil Plus starts at a healthy pH of 6.5 and carries enough food for the first weeks. A fabric pot costs more than plastic, but yields 8% more and is harder to overwater.',
         ],
         [
           'Hang the lamp',
@@ -263,7 +263,7 @@ export const en: Words = {
       potrzebujesz: [
         'a SCROG net (90 zł, one for the whole zone)',
         'a photoperiod strain',
-        'drip irrigation, as watering under a net is awkward',
+        'a drip system, as watering under a net is awkward',
       ],
       kroki: [
         [
@@ -360,7 +360,7 @@ export const en: Words = {
       objawy: 'Thin, hanging leaves and a light pot.',
       przyczyna: 'Soil moisture has fallen below 22%. Large plants under strong lamps drink fastest.',
       co_zrobic:
-        'Water thoroughly. The leaves lift again in a day or two. If it keeps happening, buy drip irrigation.',
+        'Water thoroughly. The leaves lift again in a day or two. If it keeps happening, get a drip system.',
     },
     przelanie: {
       tytul: 'Overwatering',
@@ -575,8 +575,8 @@ export const en: Words = {
       'lampa-led': ['LED lamp', 'The plants’ sun. Better models give more light per watt and raise THC.'],
       'filtr-weglowy': ['Fan with carbon filter', 'Cools the tent and lowers the risk of pests and mould.'],
       osuszacz: ['Dehumidifier', 'Takes 12 points off the humidity. A flowering plant’s best friend.'],
-      kroplownik: ['Drip irrigation', 'Waters on its own when the soil gets dry.'],
-      dozownik: ['Nutrient doser', 'Adds your mix to the water of the drip irrigation.'],
+      kroplownik: ['Drip system', 'Waters on its own when the soil gets dry.'],
+      dozownik: ['Nutrient doser', 'Adds your mix to the water of the drip system.'],
       lupa: ['Jeweller’s loupe', 'Magnifies 60 times. Shows trichomes, and pests the naked eye misses.'],
       miernik: ['EC/pH meter', 'Tells what is really going on in the soil.'],
       inkubator: ['Propagator', 'A covered tray for six cuttings.'],
