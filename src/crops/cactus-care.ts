@@ -1,6 +1,7 @@
 // What the player does at the cactus rack: the place under the crosshair, and the keys that it offers.
 import { type Camera, Vector3 } from 'three';
 import { hintText } from '../player/hint';
+import { behindWall } from '../player/sight';
 import type { NearHint } from '../player/types';
 import type { CactiContext, CactusBench } from './cactus';
 import { graftJob, SMALL } from './cactus-graft';
@@ -287,8 +288,9 @@ function aiming(camera: Camera, bench: CactusBench, rack: CactusRack) {
     let found = -1;
     let best = CONE.taken;
     for (let i = 0; i < slots.length; i++) {
-      const distance = to.subVectors(bench.views[i]?.wp ?? spots[i], eye).length();
-      if (distance > REACH) continue;
+      const place = bench.views[i]?.wp ?? spots[i];
+      const distance = to.subVectors(place, eye).length();
+      if (distance > REACH || behindWall(eye, place)) continue;
       const cos = to.dot(ahead) / distance;
       if (cos <= (slots[i] ? best : Math.max(best, CONE.empty))) continue;
       best = cos;

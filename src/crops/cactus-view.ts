@@ -36,9 +36,9 @@ export interface CactusView {
   /** The caller gives it its place. */
   group: Group;
   P: RackRecord;
-  /** Edge of its pot in metres. */
+  /** Edge of its pot in metres; 0 until the first update. */
   readonly pot: number;
-  /** True when something had to be built anew. */
+  /** True when something had to be built, or built anew. */
   update(): boolean;
   dispose(): void;
 }
@@ -101,7 +101,6 @@ export function createPlantView(parent: Object3D, P: RackRecord): CactusView {
     if (isTray(P)) group.add(...sow(P, s, soil, h));
     return true;
   }
-  update();
 
   return {
     group,

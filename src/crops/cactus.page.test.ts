@@ -170,7 +170,9 @@ test('a view is built anew only when something shows', () => {
     });
     return found;
   };
+  w.pass(0);
   const before = body();
+  expect(before).toBeDefined();
   P.moist = 0.7;
   w.pass(0);
   expect(body()).toBe(before);

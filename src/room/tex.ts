@@ -61,8 +61,9 @@ export async function preloadTex() {
   );
 }
 
+/** These files stand upside down, ready for the graphics card: any wish at decoding would hold the page up. */
 async function load(file: string): Promise<Texture> {
-  const texture = new Texture(await loadPicture(`img/tex/${file}`));
+  const texture = new Texture(await createImageBitmap(await fetchPicture(`img/tex/${file}`)));
   texture.flipY = false;
   texture.needsUpdate = true;
   return texture;
@@ -73,13 +74,17 @@ async function load(file: string): Promise<Texture> {
  * graphics card, in the page's own time; this one is ready.
  */
 export async function loadPicture(url: string): Promise<ImageBitmap> {
-  const response = await fetch(url);
-  if (!response.ok) throw new Error(`${url}: ${response.status}`);
-  return createImageBitmap(await response.blob(), {
+  return createImageBitmap(await fetchPicture(url), {
     imageOrientation: 'flipY',
     premultiplyAlpha: 'none',
     colorSpaceConversion: 'none',
   });
+}
+
+async function fetchPicture(url: string): Promise<Blob> {
+  const response = await fetch(url);
+  if (!response.ok) throw new Error(`${url}: ${response.status}`);
+  return response.blob();
 }
 
 /**

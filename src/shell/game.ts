@@ -467,4 +467,5 @@ loop();
 await breath();
 await initDistrict();
 await start(false, false);
-void parts.phys.load();
+// After the first picture: nothing falls in it.
+requestAnimationFrame(() => setTimeout(() => void parts.phys.load()));

@@ -5,6 +5,7 @@ import { toast } from '../core/ledger';
 import { attachHandlers, holdSaves, load, rejectLoaded, save, savedElsewhere, wipe } from '../core/save';
 import { flags, G, newState, nextId, setG } from '../core/state';
 import type { GameMode } from '../core/types';
+import { breath } from '../room/breath';
 import { phoneLayout, select, setWalk } from './camera';
 import { resetDay } from './daytime';
 import { applyLamps } from './lights';
@@ -73,9 +74,8 @@ async function startFresh(quick: boolean, mode: GameMode) {
 /** True when a saved game goes on. */
 async function startSaved() {
   const saved = await load();
-  hideProgress();
   if (!saved) {
-    beginWithChoice();
+    await beginWithChoice();
     return false;
   }
   try {
@@ -83,6 +83,7 @@ async function startSaved() {
     const away = saved.mode === 'kariera' ? 0 : Math.max(0, (Date.now() - saved.lastReal) / DAY_MS);
     attachHandlers();
     boot();
+    await breath();
     await catchUp(away);
     toast(
       away > 0.01 ? `Witaj z powrotem. Minęło ${(away * 24).toFixed(1)} h czasu gry.` : 'Wczytano zapis.',
@@ -91,16 +92,17 @@ async function startSaved() {
   } catch (e) {
     console.error(e);
     rejectLoaded();
-    beginWithChoice();
+    await beginWithChoice();
     toast('Zapisu ze starszej wersji nie dało się wczytać. Zacznij nową grę.', false);
     return false;
   }
 }
 
 /** A garden in the background, and the start screen before it. */
-function beginWithChoice() {
+async function beginWithChoice() {
   setG(newState());
   boot();
+  await breath();
   openModal('start');
 }
 

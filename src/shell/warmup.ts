@@ -3,8 +3,8 @@
 // and what is loaded later is warmed up in the background.
 import {
   type Camera,
-  HalfFloatType,
   type InstancedMesh,
+  Light,
   type Material,
   type Mesh,
   Object3D,
@@ -13,7 +13,7 @@ import {
   Sprite,
   type Texture,
   type WebGLRenderer,
-  WebGLRenderTarget,
+  type WebGLRenderTarget,
 } from 'three';
 import { DOOR_X, OFF } from '../core/layout';
 import { G } from '../core/state';
@@ -53,8 +53,8 @@ let waited = 0;
 type Pause = () => Promise<unknown>;
 const nextFrame: Pause = () => new Promise(requestAnimationFrame);
 
-/** The first warm-up is going on: a frame now would wait for every shader that it meets. */
-export const isWarming = () => warming;
+/** The first warm-up is going on or still to come: a frame now would wait for every shader that it meets. */
+export const isWarming = () => warming || Boolean(parts.D && !warmed);
 
 /**
  * Compiles everything in the scene, hidden or not, in the variant that will draw: what goes into the finishing chain's
@@ -98,6 +98,7 @@ function newThings(): Object3D[] {
   parts.W.scene.traverse((o) => {
     if (known.has(o)) return;
     known.add(o);
+    if (o instanceof Light) o.layers.enable(NEW);
     shareDepth(o);
     found.push(o);
   });
@@ -156,12 +157,19 @@ const LOOKS: Look[] = [
   [0, 1.6, OFF.z + 16, 0, 3, OFF.z + 40],
 ];
 
-/** Trial frames, with `pause` after each: in play they would otherwise hold one frame up for all six. */
-async function prerender(pause: Pause) {
+/** What is drawn in the trial frames of a running game: the new things, in the light that all things have. */
+const NEW = 31;
+
+/**
+ * Trial frames, with `pause` after each: in play they would otherwise hold one frame up for all six. Of a running game
+ * only `things` are drawn.
+ */
+async function prerender(pause: Pause, things?: Object3D[]) {
   const start = performance.now();
   try {
     for (const look of LOOKS) {
-      trialFrame(look);
+      // One with shadows is enough, and the first has most to upload.
+      trialFrame(look, look === LOOKS[1], things);
       await pause();
     }
   } catch (e) {
@@ -170,25 +178,36 @@ async function prerender(pause: Pause) {
   console.info(`próbne klatki: ${Math.round(performance.now() - start)} ms`);
 }
 
-function trialFrame([x, y, z, tx, ty, tz]: Look) {
+/** Like the one that the game draws into: some graphics drivers make a shader of their own for each format. */
+function smallTarget(like: WebGLRenderTarget) {
+  const small = like.clone();
+  small.setSize(192, 128);
+  return small;
+}
+
+function trialFrame([x, y, z, tx, ty, tz]: Look, shadows: boolean, things?: Object3D[]) {
   const { renderer, scene } = parts.W;
   const before = renderer.getRenderTarget();
   const visible = distOn();
-  if (usesFx()) target ??= new WebGLRenderTarget(192, 128, { type: HalfFloatType });
+  if (parts.fx && usesFx()) target ??= smallTarget(parts.fx.target);
   camera ??= new PerspectiveCamera(75, 1.5, 0.05, 160);
   camera.position.set(x, y, z);
   camera.lookAt(tx, ty, tz);
   // On the screen the next frame overwrites it.
   renderer.setRenderTarget(usesFx() ? target : null);
   setDistVisible(true);
-  // In play one of them draws the shadows too: together they would hold the frame up.
-  renderer.shadowMap.needsUpdate = warming || z === LOOKS[0][2];
+  if (things) {
+    camera.layers.set(NEW);
+    for (const o of things) o.layers.enable(NEW);
+  } else camera.layers.set(0);
+  renderer.shadowMap.needsUpdate = shadows;
   try {
     renderer.render(scene, camera);
   } finally {
     renderer.setRenderTarget(before);
     setDistVisible(visible);
-    renderer.shadowMap.needsUpdate = true;
+    for (const o of things ?? []) if (!(o instanceof Light)) o.layers.disable(NEW);
+    if (shadows) renderer.shadowMap.needsUpdate = true;
   }
 }
 
@@ -207,7 +226,7 @@ export async function warmNew(dt: number) {
     const programs = renderer.info.programs?.length;
     await compile(things, nextFrame);
     if ((await warmTextures(scene, nextFrame)) || renderer.info.programs?.length !== programs)
-      await prerender(nextFrame);
+      await prerender(nextFrame, things);
   } catch (e) {
     console.warn('rozgrzewka', e);
   }
@@ -248,12 +267,16 @@ async function makeFirst() {
     mush.update(0, 0);
     await breath();
   }
-  cacti.update(0, 0);
-  await breath();
+  do {
+    cacti.update(0, 0);
+    await breath();
+  } while (cacti.views.some((view) => view?.pot === 0));
   W.updateShelves(G.inv);
   await breath();
   if (!view.walk) return;
   parts.traffic ??= parts.makeTraffic?.() ?? null;
   parts.traffic?.update(0);
+  await breath();
+  parts.D?.update(0, 0);
   await breath();
 }
