@@ -1,5 +1,6 @@
 // The markup of the sign editor.
 import { esc } from '../core/ledger';
+import { act, note, button as plain } from '../core/markup';
 import type { SignConfig } from '../core/sections';
 import { COLORS, EMOJIS, LEAF, NAME_MAX, SUB_MAX } from './banner-config';
 import { FONTS } from './banner-fonts';
@@ -46,7 +47,7 @@ export const editorPage = (cfg: SignConfig, open: boolean, kar: boolean) =>
     slider('Cień', 'shadow', cfg.shadow, [0, 3, 1]),
     slider('Obrys', 'outline', cfg.outline, [0, 3, 1]),
     `<div class="row wrap">${note('kolor obrysu:')}${swatches('outlineC', cfg.outlineC)}</div>`,
-    `<label class="chk"><input type="checkbox"${data('lpBnChk', { k: 'glow' })}${cfg.glow ? ' checked' : ''}>poświata (neon, ładnie świeci wieczorem)</label>`,
+    `<label class="chk"><input type="checkbox"${act('lpBnChk', { k: 'glow' })}${cfg.glow ? ' checked' : ''}>poświata (neon, ładnie świeci wieczorem)</label>`,
     slider('Wielkość napisu', 'size', cfg.size, [60, 130, 5], '%'),
     slider('Odstęp liter', 'spacing', cfg.spacing, [0, 30, 2]),
 
@@ -57,28 +58,18 @@ export const editorPage = (cfg: SignConfig, open: boolean, kar: boolean) =>
     '</div>',
   ].join('');
 
-type Data = Record<string, string>;
-
-/** Attributes that an element carries to the tab. */
-const data = (act: string, values: Data = {}) =>
-  ` data-act="${act}"${Object.entries(values)
-    .map(([k, v]) => ` data-${k}="${esc(v)}"`)
-    .join('')}`;
-
-const button = (text: string, act: string, values: Data = {}, chosen = false, more = '') =>
-  `<button type="button" class="btn${chosen ? ' pri' : ''}"${data(act, values)}${more}>${text}</button>`;
-
-const note = (text: string) => `<p class="note">${text}</p>`;
+const button = (text: string, name: string, data: Record<string, string> = {}, chosen = false, more = '') =>
+  plain(text, act(name, data) + more, chosen ? 'pri' : '');
 
 /** A button for each row of a table. */
 function choices<T extends { n: string }>(
-  act: string,
+  name: string,
   table: Record<string, T>,
   now: string,
   style?: (row: T) => string,
 ) {
   const buttons = Object.entries(table).map(([k, row]) =>
-    button(row.n, act, { k }, k === now, style && ` style="${esc(style(row))}"`),
+    button(row.n, name, { k }, k === now, style && ` style="${esc(style(row))}"`),
   );
   return `<div class="row wrap">${buttons.join('')}</div>`;
 }
@@ -111,14 +102,14 @@ function leafPicture() {
 function swatches(f: 'fg' | 'outlineC', now: string) {
   const buttons = COLORS.map(
     (k) =>
-      `<button type="button" class="bnDot${k === now ? ' on' : ''}"${data('lpBnCol', { f, k })} title="${k}" style="background:${k}"></button>`,
+      `<button type="button" class="bnDot${k === now ? ' on' : ''}"${act('lpBnCol', { f, k })} title="${k}" style="background:${k}"></button>`,
   );
-  const picker = `<input type="color"${data('lpBnColIn', { f })} value="${esc(now)}">`;
+  const picker = `<input type="color"${act('lpBnColIn', { f })} value="${esc(now)}">`;
   return `<div class="row wrap bnDots">${buttons.join('')}${picker}</div>`;
 }
 
 const textField = (caption: string, k: string, value: string, most: number, placeholder = '') =>
-  `<div class="ctl"><label for="bn-${k}">${caption}</label><input type="text" id="bn-${k}" maxlength="${most}" autocomplete="off"${data('lpBnTxt', { k })} value="${esc(value)}"${placeholder && ` placeholder="${placeholder}"`}></div>`;
+  `<div class="ctl"><label for="bn-${k}">${caption}</label><input type="text" id="bn-${k}" maxlength="${most}" autocomplete="off"${act('lpBnTxt', { k })} value="${esc(value)}"${placeholder && ` placeholder="${placeholder}"`}></div>`;
 
 const slider = (
   caption: string,
@@ -127,4 +118,4 @@ const slider = (
   [min, max, step]: [min: number, max: number, step: number],
   u = '',
 ) =>
-  `<div class="ctl"><label for="bn-${k}">${caption} <b id="bnv-${k}">${esc(value)}${u}</b></label><input type="range" id="bn-${k}" min="${min}" max="${max}" step="${step}"${data('lpBnR', { k, u })} value="${esc(value)}"></div>`;
+  `<div class="ctl"><label for="bn-${k}">${caption} <b id="bnv-${k}">${esc(value)}${u}</b></label><input type="range" id="bn-${k}" min="${min}" max="${max}" step="${step}"${act('lpBnR', { k, u })} value="${esc(value)}"></div>`;

@@ -7,14 +7,15 @@ import { KX0, KX1 } from './layout';
 
 const { PI } = Math;
 
+// Between the trees and clear of the street lamps' poles.
 const KERBS = [
-  { z: 10.6, side: 1, xs: [-31.2, -30, -6.8, 16.6, 17.8, 30.5] },
-  { z: 17.4, side: -1, xs: [-27.5, -26.3, -2, -0.8, 20.5, 21.7, 22.9, 33] },
+  { z: 10.6, side: 1, xs: [-31.2, -28.8, -6.8, 16.6, 17.8, 30.5] },
+  { z: 17.4, side: -1, xs: [-27.5, -26.3, -2, -0.8, 20.5, 21.7, 22.9, 31.6] },
 ];
 /** `rail`: on which side of the bicycle the railing is, along x. */
 const RAILINGS = [
   { x: KX0 - 0.5, rail: 1, zs: [-38.5, -37.7, -16.5, -15.7, -14.9, 1.5, 2.3, 30.5, 31.3, 47] },
-  { x: KX1 + 0.5, rail: -1, zs: [-33, -32.2, -12.6, -11.8] },
+  { x: KX1 + 0.5, rail: -1, zs: [-33, -32.2, -13.4, -12.6] },
 ];
 const YARD = {
   stands: [-7.3, -8.1, -8.9, -9.7].map((z): BikeStand => ({ x: -6.8, z, y: 0 })),

@@ -59,8 +59,8 @@ export const bikeGeo = (): BikeGeometries => ({
     saddle(),
     tube(HEAD, [0.32, 1.06], 0.016),
     tube([0.26, 1.07, -0.3], [0.26, 1.07, 0.3], 0.012),
-    ...[-1, 1].map((side) => tube([0.26, 1.07, 0.3 * side], [0.14, 1.06, 0.33 * side], 0.018)),
-    tube([PEDALS[0], PEDALS[1], -0.09], [PEDALS[0], PEDALS[1], 0.09], 0.03),
+    ...[-1, 1].map((side) => tube([0.26, 1.07, 0.3 * side], [0.14, 1.06, 0.33 * side], 0.018, SIDES, true)),
+    tube([PEDALS[0], PEDALS[1], -0.09], [PEDALS[0], PEDALS[1], 0.09], 0.03, SIDES, true),
     tube([0.04, 0.2, 0.1], [-0.12, 0.38, 0.1], 0.01),
     bevelled(0.1, 0.02, 0.06, 0.005).translate(0.04, 0.2, 0.13),
     tube([-0.12, 0.29, -0.04], [-0.12, 0.02, -0.12], 0.008),
@@ -71,8 +71,8 @@ export const bikeGeo = (): BikeGeometries => ({
 /** A half ring on two legs, in its x-y plane. */
 export const standGeo = (): BufferGeometry =>
   joined([
-    new TorusGeometry(0.38, 0.024, 8, 18, Math.PI).translate(0, 0.42, 0),
-    ...[-0.38, 0.38].map((x) => tube([x, 0], [x, 0.42], 0.024, 8)),
+    new TorusGeometry(0.38, 0.024, 7, 16, Math.PI).translate(0, 0.42, 0),
+    ...[-0.38, 0.38].map((x) => tube([x, 0], [x, 0.42], 0.024)),
   ]);
 
 function wheel([x, y]: Point): BufferGeometry[] {
@@ -83,14 +83,14 @@ function wheel([x, y]: Point): BufferGeometry[] {
   });
   return [
     new TorusGeometry(0.325, 0.022, 6, 26).translate(x, y, 0),
-    new TorusGeometry(0.3, 0.006, 4, 26).translate(x, y, 0),
+    new TorusGeometry(0.3, 0.006, 3, 26).translate(x, y, 0),
     ...spokes,
   ];
 }
 
 /** 26 cm long, wide behind and narrow in front. */
 function saddle() {
-  const shape = new SphereGeometry(0.5, 14, 8);
+  const shape = new SphereGeometry(0.5, 12, 6);
   const { position } = shape.attributes;
   for (let i = 0; i < position.count; i++) {
     const front = position.getX(i) + 0.5;
@@ -118,10 +118,11 @@ function basket() {
     const thick = rim ? 0.022 : 0.012;
     const at = y - h / 2 + (i + 0.5) * high;
     const [bw, bd] = [w - 2 * back, d - 2 * back];
+    const band = (w: number, d: number) => bevelled(w, high, d, rim ? 0.005 : 0);
     for (const side of [-1, 1]) {
       parts.push(
-        bevelled(bw, high, thick, 0.005).translate(x, at, (side * (bd - thick)) / 2),
-        bevelled(thick, high, bd, 0.005).translate(x + (side * (bw - thick)) / 2, at, 0),
+        band(bw, thick).translate(x, at, (side * (bd - thick)) / 2),
+        band(thick, bd).translate(x + (side * (bw - thick)) / 2, at, 0),
       );
     }
   }
@@ -133,12 +134,13 @@ const UP = new Vector3(0, 1, 0);
 const way = new Vector3();
 const turn = new Quaternion();
 
-function tube(a: Point, b: Point, r: number, sides = SIDES) {
+/** Most ends are hidden in other parts: only those that show are `closed`. */
+function tube(a: Point, b: Point, r: number, sides = SIDES, closed = false) {
   const [az, bz] = [a[2] ?? 0, b[2] ?? 0];
   way.set(b[0] - a[0], b[1] - a[1], bz - az);
   const long = way.length();
   turn.setFromUnitVectors(UP, way.divideScalar(long));
-  return new CylinderGeometry(r, r, long, sides)
+  return new CylinderGeometry(r, r, long, sides, 1, !closed)
     .applyQuaternion(turn)
     .translate((a[0] + b[0]) / 2, (a[1] + b[1]) / 2, (az + bz) / 2);
 }

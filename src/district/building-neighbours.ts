@@ -1,6 +1,7 @@
 // The closed shops beside the hall. Nothing behind their glass can be seen, and each has its own reason to be shut.
 // Their pictures share one canvas, so that a whole front is one mesh.
 import { type CanvasTexture, PlaneGeometry } from 'three';
+import { type Draw, within } from '../room/plant-textures';
 import { type Finish, finished, Solid } from '../room/solid';
 import { LITE } from '../room/tex';
 import type { BayKind, BayRow } from './bays';
@@ -113,16 +114,7 @@ function paintSheet(kit: Kit, rows: readonly BayRow[]): CanvasTexture {
   const sharp = LITE ? 1 : 1.5;
   return tex(SHEET * sharp, SHEET * sharp, (g) => {
     g.scale(sharp, sharp);
-    const paint = (name: CellName, draw: (g: Pen, w: number, h: number) => void) => {
-      const [x, y, w, h] = CELLS[name];
-      g.save();
-      g.beginPath();
-      g.rect(x, y, w, h);
-      g.clip();
-      g.translate(x, y);
-      draw(g, w, h);
-      g.restore();
-    };
+    const paint = (name: CellName, draw: Draw) => within(g, ...CELLS[name], draw);
     paint('rent', whitewash);
     paint('kraft', kraftPaper);
     paint('boards', planks);

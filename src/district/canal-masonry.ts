@@ -1,13 +1,15 @@
 // What is of brick and stone along the canal.
 import { type BufferGeometry, Matrix4, Path, Shape, ShapeGeometry } from 'three';
-import { BRICK_M, SIDE, shapeM } from './facade-batch';
+import { BRICK_M, ON_WALL, SIDE, shapeM } from './facade-batch';
 import { KX0, KX1 } from './layout';
 import type { Masonry } from './masonry';
 
 const MIDDLE = (KX0 + KX1) / 2;
 const BED = -1.65;
-/** Underside and top of the road bridge's deck; roads and pavements lie on it. */
-const DECK = { under: -0.6, top: -0.02 };
+/** Top of the road bridge's deck; roads and pavements lie on it. */
+const DECK = -0.02;
+/** The bridge's vault: half its width, and where its sides end and how far it rises over them. */
+const VAULT = { half: 3.6, spring: -1.25, rise: 0.65 };
 /** Length of a coping stone, and the joint after it. */
 const STONE = { long: 1.6, joint: 0.008 };
 
@@ -73,31 +75,32 @@ export function roadBridge({ B, M }: Masonry) {
   const half = wide / 2;
   const face = new Shape();
   face.moveTo(-half, BED);
-  face.lineTo(-half, DECK.top - 0.3);
-  face.lineTo(half, DECK.top - 0.3);
+  face.lineTo(-half, DECK - 0.3);
+  face.lineTo(half, DECK - 0.3);
   face.lineTo(half, BED);
-  face.lineTo(3.6, BED);
-  face.lineTo(3.6, -1.25);
-  face.absellipse(0, -1.25, 3.6, -1.25 - DECK.under < 0 ? 1.25 + DECK.under : 0.65, 0, Math.PI, false, 0);
-  face.lineTo(-3.6, BED);
+  face.lineTo(VAULT.half, BED);
+  face.absellipse(0, VAULT.spring, VAULT.half, VAULT.rise, 0, Math.PI, false, 0);
+  face.lineTo(-VAULT.half, BED);
   B.add(M.brick.szara, shapeM(face, deep), MIDDLE, 0, from);
+  const arch = vault();
   for (const side of [0, 1]) {
     const z = side ? 19.94 : 8.0;
-    B.add(M.stone, vault(), MIDDLE, 0, z);
+    B.add(M.stone, arch, MIDDLE, 0, z);
     const edge = side ? 19.9 : 8.1;
-    B.box(M.stone, wide, 0.32, 0.42, MIDDLE, DECK.top - 0.32, edge);
-    B.box(M.stone, wide, 1.0, 0.3, MIDDLE, 0.02 - 0.04, edge);
+    B.box(M.stone, wide, 0.32, 0.42, MIDDLE, DECK - 0.32, edge);
+    B.box(M.stone, wide, 1.0, 0.3, MIDDLE, DECK, edge);
     B.box(M.stone, wide + 0.1, 0.1, 0.42, MIDDLE, 0.96, edge);
   }
-  B.box(M.stone, wide, 0.28, deep, MIDDLE, DECK.top - 0.3, from + deep / 2);
+  B.box(M.stone, wide, 0.28, deep, MIDDLE, DECK - 0.3, from + deep / 2);
 }
 
 /** The ring of stones along the vault's edge. */
 function vault() {
   const s = new Shape();
-  s.absellipse(0, -1.25, 3.85, 0.85, 0, Math.PI, false, 0);
+  const { half, spring, rise } = VAULT;
+  s.absellipse(0, spring, half + 0.25, rise + 0.2, 0, Math.PI, false, 0);
   const hole = new Path();
-  hole.absellipse(0, -1.25, 3.6, 0.65, 0, Math.PI, false, 0);
+  hole.absellipse(0, spring, half, rise, 0, Math.PI, false, 0);
   s.holes.push(hole);
   return shapeM(s, 0.06);
 }
@@ -121,9 +124,37 @@ export function ends({ B, M }: Masonry) {
     B.box(M.stone, wide + (h === north.h ? 0 : 0.4), 0.5, 1.5, middle, h, z);
   }
   const face = south.z + THICK / 2 - 0.05;
-  B.add(M.stone, ring(3.2, 3.65), MIDDLE, -1.1, face);
-  B.add(M.stone, ring(3.2, 3.65), MIDDLE, -1.1, north.z - THICK / 2 + 0.05, Math.PI);
-  for (const x of PASSAGES) B.add(M.stone, passage(0.18), x, 0, face);
+  const arch = ring(3.2, 3.65);
+  B.add(M.stone, arch, MIDDLE, -1.1, face);
+  B.add(M.stone, arch, MIDDLE, -1.1, north.z - THICK / 2 + 0.05, Math.PI);
+  const way = passage(0.18);
+  for (const x of PASSAGES) B.add(M.stone, way, x, 0, face);
+  const before = (z: number, ry: number) => new Matrix4().makeRotationY(ry).setPosition(MIDDLE, 0, z);
+  storehouse({ B, M }, before(south.z + THICK / 2, 0), 8.75, 8.75, south.h);
+  storehouse({ B, M }, before(north.z - THICK / 2, Math.PI), 3.7, 8.75, north.h);
+}
+
+/**
+ * Over the arches the walls were storehouses once: piers, and windows that have been bricked up. `left` and `right` are
+ * metres from the canal's middle, seen from the water.
+ */
+function storehouse({ B, M }: Masonry, place: Matrix4, left: number, right: number, high: number) {
+  const [foot, sill] = [3.35, 4.3];
+  const bays = Math.round((left + right) / 2.5);
+  const pitch = (left + right) / bays;
+  const { stone, brick } = M;
+  B.push(place);
+  B.box(stone, left + right, 0.2, 0.16, (right - left) / 2, foot, 0.08, 0, ON_WALL);
+  for (let i = 0; i <= bays; i++) {
+    const x = i * pitch - left;
+    const pier = i % bays ? x : x + (i ? -0.2 : 0.2);
+    B.box(brick.czerwona, 0.4, high - foot - 0.2, 0.12, pier, foot + 0.2, 0.06, 0, ON_WALL);
+    if (i === bays) break;
+    B.box(brick.ciemna, 1.2, 2.1, 0.02, x + pitch / 2, sill, 0.01, 0, ON_WALL);
+    B.box(stone, 1.5, 0.1, 0.12, x + pitch / 2, sill - 0.1, 0.06, 0, ON_WALL);
+    B.box(stone, 1.5, 0.26, 0.05, x + pitch / 2, sill + 2.1, 0.025, 0, ON_WALL);
+  }
+  B.pop();
 }
 
 /** The darkness in the walls, seen from the canal: where it runs on, and where people do. */

@@ -6,7 +6,7 @@ import { bevelled, Works } from './building-works';
 import { banksOf, darkness, ENDS, ends, roadBridge } from './canal-masonry';
 import { planters } from './canal-planters';
 import type { Kit } from './kit';
-import { KX0, KX1 } from './layout';
+import { BRIDGES, KX0, KX1 } from './layout';
 import { masonry } from './masonry';
 import type { Site } from './site';
 import { TUN } from './tunnels';
@@ -14,9 +14,7 @@ import { fill } from './water';
 
 /** The canal's ends, middle and water level. */
 export const CANAL = { z0: -53, z1: 63, x: (KX0 + KX1) / 2, w: KX1 - KX0, water: -1.1 } as const;
-/** Over the water on the road bridge and on the footbridge. */
-const ROAD = [8, 20] as const;
-export const FOOT = [-23.25, -20.75] as const;
+const { road: ROAD, foot: FOOT } = BRIDGES;
 
 const IRON = { color: '#1e2022', metalness: 0.6, roughness: 0.45 };
 const RAILS = { z: [[-52, -23.4], [-20.6, 7.9], [20.1, 62]], x: [39.4, 48.1] } as const; // biome-ignore format: runs
@@ -67,10 +65,11 @@ function railing(works: Works, x0: number, z0: number, x1: number, z1: number) {
     );
   rail(0.06, 1);
   rail(0.04, 0.5);
+  const post = cyl(0.027, 0.027, 1, 8);
   for (let s = 0; s <= long; s += 2) {
     const x = x0 + ((x1 - x0) * s) / long;
     const z = z0 + ((z1 - z0) * s) / long;
-    works.add(cyl(0.027, 0.027, 1, 8), IRON, x, 0.62, z);
+    works.add(post, IRON, x, 0.62, z);
   }
 }
 

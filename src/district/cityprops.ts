@@ -40,10 +40,11 @@ const STREET: readonly (readonly [Name, scale: number, places: readonly Place[],
   [
     'dumpster',
     7,
+    // Beside the houses' doors and steps
     [
-      [-26.9, CURB, -38.5, Math.PI / 2],
+      [-26.9, CURB, -31.85, Math.PI / 2],
       [26.9, CURB, -15.5, -Math.PI / 2],
-      [57.9, CURB, 30, -Math.PI / 2],
+      [57.9, CURB, 29.85, -Math.PI / 2],
     ],
     true,
   ],

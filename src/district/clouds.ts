@@ -1,7 +1,8 @@
 // Low-poly clouds that drift over the city. They keep to a band around the viewer: one that leaves it comes back on
 // the other side.
 import {
-  type BufferGeometry,
+  BufferAttribute,
+  BufferGeometry,
   Color,
   Group,
   IcosahedronGeometry,
@@ -10,7 +11,6 @@ import {
   Object3D,
   type Scene,
 } from 'three';
-import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
 import { clamp, type Random, sstep } from '../core/rng';
 import { rng } from './frame';
 
@@ -46,8 +46,9 @@ export function createClouds(scene: Scene) {
   const group = new Group();
   group.userData.noCollide = group.userData.everywhere = true;
   group.visible = false;
+  const ball = new IcosahedronGeometry(1, 1).attributes.position.array;
   const meshes = Array.from({ length: SHAPES }, () => {
-    const mesh = new InstancedMesh(shape(r), material, COUNT / SHAPES);
+    const mesh = new InstancedMesh(shape(r, ball), material, COUNT / SHAPES);
     mesh.frustumCulled = false;
     mesh.userData.noStyle = true;
     mesh.raycast = () => {};
@@ -107,16 +108,23 @@ function put({ mesh, i, matrix, x }: Cloud, viewer: number) {
   mesh.instanceMatrix.needsUpdate = true;
 }
 
-/** A row of flattened blobs, the inner ones higher. */
-function shape(r: Random): BufferGeometry {
+/** A row of flattened blobs, the inner ones higher. Its facets need no normals. */
+function shape(r: Random, ball: ArrayLike<number>): BufferGeometry {
   const n = 4 + Math.floor(4 * r());
-  return mergeGeometries(
-    Array.from({ length: n }, (_, k) => {
-      const s = 2.2 + 2.6 * r();
-      const blob = new IcosahedronGeometry(1, 1);
-      blob.scale(s * (1.2 + 0.5 * r()), s * (0.55 + 0.25 * r()), s);
-      const inner = k > 0 && k < n - 1;
-      return blob.translate((k - n / 2) * 3.1 + 1.5 * r(), 1.2 * r() + (inner ? 0.9 : 0), (r() - 0.5) * 3.5);
-    }),
-  );
+  const at = new Float32Array(n * ball.length);
+  let i = 0;
+  for (let k = 0; k < n; k++) {
+    const s = 2.2 + 2.6 * r();
+    const wide = s * (1.2 + 0.5 * r());
+    const high = s * (0.55 + 0.25 * r());
+    const x = (k - n / 2) * 3.1 + 1.5 * r();
+    const y = 1.2 * r() + (k > 0 && k < n - 1 ? 0.9 : 0);
+    const z = (r() - 0.5) * 3.5;
+    for (let j = 0; j < ball.length; j += 3) {
+      at[i++] = x + wide * ball[j];
+      at[i++] = y + high * ball[j + 1];
+      at[i++] = z + s * ball[j + 2];
+    }
+  }
+  return new BufferGeometry().setAttribute('position', new BufferAttribute(at, 3));
 }

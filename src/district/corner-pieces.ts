@@ -44,6 +44,7 @@ export interface Front {
   box(key: Key, u: Range, y: Range, n: Range): void;
 }
 
+const UPRIGHT = new Matrix4();
 const ALL_SIDES = 63;
 const BARE: Skin = 0;
 /** Metres to a tile of the pictures. */
@@ -51,14 +52,16 @@ const TILE = 3;
 
 export class Pieces {
   private readonly of = new Map<Key, Corners>();
-  private readonly at = new Matrix4();
 
   readonly street = this.front(true, CORNER.W, [4.65, 7.4, 10.15]);
   readonly canal = this.front(false, CORNER.D, [4.75, 7.85, 10.95]);
 
   /** A box of this size around a point; `tilt` turns it about z. */
   box(key: Key, w: number, h: number, d: number, x: number, y: number, z: number, tilt = 0) {
-    this.corners(key).box(this.at.makeRotationZ(tilt).setPosition(x, y, z), w, h, d, ALL_SIDES, BARE);
+    const corners = this.corners(key);
+    if (!tilt) corners.box(UPRIGHT, w, h, d, x, y, z, ALL_SIDES, BARE);
+    else
+      corners.box(new Matrix4().makeRotationZ(tilt).setPosition(x, y, z), w, h, d, 0, 0, 0, ALL_SIDES, BARE);
   }
 
   add(key: Key, geometry: BufferGeometry, at = new Matrix4()) {

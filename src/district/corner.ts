@@ -9,11 +9,11 @@ import {
   Mesh,
   MeshStandardMaterial,
   type MeshStandardMaterialParameters,
-  RepeatWrapping,
   SphereGeometry,
   type Texture,
 } from 'three';
 import { parkMiller } from '../core/rng';
+import { tiled } from '../room/tiling';
 import { buildFloors } from './corner-floors';
 import { buildGround } from './corner-ground';
 import { CORNER, KEYS, type Key, Pieces, SK, TOP, TURRET } from './corner-pieces';
@@ -83,13 +83,7 @@ export function buildCorner(options: CornerOptions) {
 
 function makeMaterials(options: CornerOptions): Record<Key, MeshStandardMaterial> {
   const { fz = 1, wall = '#d6ad7c', trim = '#f1e8d6', plinth = '#d9cdb5', maps = {} } = options;
-  const own = (texture?: Texture) => {
-    if (!texture) return null;
-    const copy = texture.clone();
-    copy.wrapS = copy.wrapT = RepeatWrapping;
-    copy.repeat.set(1, 1);
-    return copy;
-  };
+  const own = (texture?: Texture) => (texture ? tiled(texture.clone(), 1) : null);
   const make = (color: string, roughness = 0.85, metalness = 0, more: MeshStandardMaterialParameters = {}) =>
     new MeshStandardMaterial({ color, roughness, metalness, ...more });
   const map = own(maps.plaster);

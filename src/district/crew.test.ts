@@ -1,14 +1,12 @@
-import { expect, test, vi } from 'vitest';
-import { loadModels } from './characters';
+import { Object3D } from 'three';
+import { expect, test } from 'vitest';
 import { createCrew } from './crew';
 import { createFigures } from './figures';
-import { emptySite, serveFiles } from './people.fixture';
+import { withCharacters } from './people.fixture';
+import type { PedRecord } from './types';
 
-test('the crew works while the player is near, and wears no parcels', async () => {
-  serveFiles();
-  const { site } = emptySite();
-  await loadModels(site, new URLSearchParams('bezmh'));
-  vi.unstubAllGlobals();
+test('the crew works while the player is near and wears no parcels; people walk round it', async () => {
+  const site = await withCharacters();
   const before = site.world.children.length;
   const update = createCrew(
     site,
@@ -32,4 +30,15 @@ test('the crew works while the player is near, and wears no parcels', async () =
   site.camL.set(-8, 1.7, -36);
   update(0.5);
   expect(pose()).not.toEqual(still);
+
+  // Somebody who comes along the pavement walks round the one who kneels there.
+  const o = new Object3D();
+  site.peds.push({ o } as PedRecord);
+  let closest = 9;
+  for (let x = -12; x < -4; x += 0.04) {
+    o.position.set(x, 0.12, o.position.z || -44.5);
+    update(1 / 30);
+    for (const { position } of crew) closest = Math.min(closest, o.position.distanceTo(position));
+  }
+  expect(closest).toBeGreaterThan(0.3);
 });

@@ -2,6 +2,7 @@
 import { SkinnedMesh } from 'three';
 import { dropParcel, type Figures } from './figures';
 import { CURB } from './frame';
+import { ROOM, stepAside } from './peds';
 import type { Site } from './site';
 import type { PedRecord } from './types';
 
@@ -14,8 +15,11 @@ const CREW = [
 /** Square metres around the camera within which they move. */
 const NEAR = 2000;
 
-/** To be called when the characters have been loaded. Its result moves the crew, once a frame. */
-export function createCrew({ MODELS, camL }: Site, { makeTripoPed }: Figures) {
+/**
+ * To be called when the characters have been loaded. Its result moves the crew, once a frame, and makes passers-by walk
+ * round them.
+ */
+export function createCrew({ MODELS, camL, peds }: Site, { makeTripoPed }: Figures) {
   const crew: PedRecord[] = MODELS.length ? CREW.map(worker) : [];
 
   function worker({ f, x, z, ry, clip }: (typeof CREW)[number]): PedRecord {
@@ -39,7 +43,9 @@ export function createCrew({ MODELS, camL }: Site, { makeTripoPed }: Figures) {
 
   return (dt: number) => {
     for (const { o, anim } of crew) {
-      if ((o.position.x - camL.x) ** 2 + (o.position.z - camL.z) ** 2 < NEAR) anim?.update(dt);
+      if ((o.position.x - camL.x) ** 2 + (o.position.z - camL.z) ** 2 >= NEAR) continue;
+      anim?.update(dt);
+      for (const p of peds) if (p.o.visible && !p.hurt) stepAside(p, o.position, ROOM.player, dt);
     }
   };
 }

@@ -1,5 +1,17 @@
 // Small things by the hundred: one shape, drawn wherever it lies.
-import { type BufferGeometry, Color, InstancedMesh, type Material, Object3D, type Vector3Like } from 'three';
+import {
+  Box3,
+  type BufferGeometry,
+  Color,
+  Euler,
+  InstancedMesh,
+  type Material,
+  Matrix4,
+  Quaternion,
+  Sphere,
+  Vector3,
+  type Vector3Like,
+} from 'three';
 import { type Random, TAU } from '../core/rng';
 
 export interface Batch {
@@ -9,6 +21,18 @@ export interface Batch {
   shadow?: boolean;
 }
 
+/** Where a thing lies, how it is turned, and its size. */
+export interface Pose {
+  position: Vector3;
+  rotation: Euler;
+  scale: Vector3;
+}
+
+const o: Pose = { position: new Vector3(), rotation: new Euler(), scale: new Vector3() };
+const turn = new Quaternion();
+const at = new Matrix4();
+const c = new Color();
+
 /**
  * A mesh with one instance for each record. `place` sets where and how it stands, from a state without turn and scale,
  * and its colour when the batch is coloured.
@@ -16,7 +40,7 @@ export interface Batch {
 export function batch<T>(
   { geometry, material, shadow = false }: Batch,
   records: readonly T[],
-  place: (o: Object3D, record: T) => void,
+  place: (o: Pose, record: T) => void,
   color?: (c: Color, record: T) => void,
 ): InstancedMesh {
   // A graphics card takes no empty list.
@@ -28,25 +52,35 @@ export function batch<T>(
   mesh.matrixAutoUpdate = false;
   // Nobody aims at them, and looking for hits among hundreds takes long.
   mesh.raycast = () => {};
-  const o = new Object3D();
-  const c = new Color();
+  const middles = new Box3();
+  let largest = 0;
   for (const [i, record] of records.entries()) {
     o.position.set(0, 0, 0);
     o.rotation.set(0, 0, 0);
     o.scale.set(1, 1, 1);
     place(o, record);
-    o.updateMatrix();
-    mesh.setMatrixAt(i, o.matrix);
+    mesh.setMatrixAt(i, at.compose(o.position, turn.setFromEuler(o.rotation), o.scale));
+    middles.expandByPoint(o.position);
+    largest = Math.max(largest, o.scale.x, o.scale.y, o.scale.z);
     if (!color) continue;
     color(c, record);
     mesh.setColorAt(i, c);
   }
-  mesh.computeBoundingSphere();
+  mesh.boundingSphere = around(middles, geometry, largest);
   return mesh;
 }
 
+/** A sphere around instances of the shape, up to so many times as large, with their middles in the box. */
+function around(middles: Box3, geometry: BufferGeometry, largest: number) {
+  if (!geometry.boundingSphere) geometry.computeBoundingSphere();
+  const { center, radius } = geometry.boundingSphere ?? new Sphere();
+  const sphere = middles.getBoundingSphere(new Sphere());
+  sphere.radius += largest * (center.length() + radius);
+  return sphere;
+}
+
 /** Lays a thing down, `h` above the point, turned any way about the vertical. */
-export function lying(r: Random, o: Object3D, { x, y, z }: Vector3Like, h: number, s = 1) {
+export function lying(r: Random, o: Pose, { x, y, z }: Vector3Like, h: number, s = 1) {
   o.position.set(x, y + h, z);
   o.rotation.y = TAU * r();
   o.scale.setScalar(s);

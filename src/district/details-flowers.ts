@@ -2,7 +2,7 @@
 import { type Color, CylinderGeometry, type InstancedMesh, SphereGeometry } from 'three';
 import { type Random, TAU } from '../core/rng';
 import { batch } from './details-batch';
-import { LAWNS, treeHit, within } from './details-lawns';
+import { LAWNS, treeHit, treesOn, within } from './details-lawns';
 import { mat } from './kit';
 import type { TreeSlot } from './types';
 
@@ -83,6 +83,7 @@ export function plantFlowers(r: Random, trees: readonly TreeSlot[], lite: boolea
 function sown(r: Random, trees: readonly TreeSlot[], clusters: number): Flower[] {
   const flowers: Flower[] = [];
   for (const lawn of LAWNS) {
+    const near = treesOn(lawn, trees);
     for (let i = 0; i < clusters; i++) {
       const cx = lawn.x0 + (lawn.x1 - lawn.x0) * r();
       const cz = lawn.z0 + (lawn.z1 - lawn.z0) * r();
@@ -93,7 +94,7 @@ function sown(r: Random, trees: readonly TreeSlot[], clusters: number): Flower[]
         const d = 0.45 * Math.sqrt(r());
         const x = cx + d * Math.cos(a);
         const z = cz + d * Math.sin(a);
-        if (!within(lawn, x, z) || lawn.out(x, z) || treeHit(trees, x, z)) continue;
+        if (!within(lawn, x, z) || lawn.out(x, z) || treeHit(near, x, z)) continue;
         flowers.push({ x, y: lawn.y, z, t, h: t.stem * (0.7 + 0.6 * r()) });
       }
     }

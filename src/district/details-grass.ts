@@ -11,7 +11,7 @@ import {
 } from 'three';
 import { type Random, TAU } from '../core/rng';
 import { batch } from './details-batch';
-import { LAWNS, type Lawn, treeHit } from './details-lawns';
+import { LAWNS, type Lawn, treeHit, treesOn } from './details-lawns';
 import { rng } from './frame';
 import type { TreeSlot } from './types';
 
@@ -73,11 +73,12 @@ export function growGrass(r: Random, trees: readonly TreeSlot[], uniforms: Grass
 /** The tufts of each cell. */
 function sown(r: Random, lawn: Lawn, step: number, trees: readonly TreeSlot[]): Iterable<Tuft[]> {
   const cells = new Map<string, Tuft[]>();
+  const near = treesOn(lawn, trees);
   for (let x = lawn.x0; x < lawn.x1; x += step) {
     for (let z = lawn.z0; z < lawn.z1; z += step) {
       const tuft = { x: x + step * r(), z: z + step * r() };
       if (tuft.x > lawn.x1 || tuft.z > lawn.z1) continue;
-      if (lawn.out(tuft.x, tuft.z) || treeHit(trees, tuft.x, tuft.z)) continue;
+      if (lawn.out(tuft.x, tuft.z) || treeHit(near, tuft.x, tuft.z)) continue;
       const key = `${Math.floor(tuft.x / CELL)},${Math.floor(tuft.z / CELL)}`;
       const cell = cells.get(key);
       if (cell) cell.push(tuft);

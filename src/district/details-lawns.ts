@@ -60,5 +60,9 @@ export const within = (r: Pick<Lawn, 'x0' | 'x1' | 'z0' | 'z1'>, x: number, z: n
 /** Square of the distance from a trunk within which nothing grows. */
 const TRUNK = 0.13;
 
+/** The trees whose trunks may be in the way on this lawn: most of the city's are far away. */
+export const treesOn = ({ x0, x1, z0, z1 }: Lawn, trees: readonly TreeSlot[]) =>
+  trees.filter(({ x, z }) => x > x0 - 1 && x < x1 + 1 && z > z0 - 1 && z < z1 + 1);
+
 export const treeHit = (trees: readonly TreeSlot[], x: number, z: number) =>
   trees.some((tree) => (tree.x - x) ** 2 + (tree.z - z) ** 2 < TRUNK);

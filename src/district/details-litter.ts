@@ -9,13 +9,12 @@ import {
   DoubleSide,
   IcosahedronGeometry,
   type MeshStandardMaterialParameters,
-  type Object3D,
   type Vector3Like,
 } from 'three';
 import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
 import type { Random } from '../core/rng';
 import { lathe } from '../room/models/shapes';
-import { batch, dented, lying } from './details-batch';
+import { batch, dented, lying, type Pose } from './details-batch';
 import { type Pick, streetPlaces } from './details-places';
 import { rng } from './frame';
 import { mat } from './kit';
@@ -29,7 +28,7 @@ interface Kind {
   pick(): Pick;
   shape: BufferGeometry;
   look: MeshStandardMaterialParameters;
-  place(o: Object3D, at: Vector3Like): void;
+  place(o: Pose, at: Vector3Like): void;
   color?(c: Color): void;
   shadow?: boolean;
 }

@@ -7,7 +7,7 @@ renderer.setSize(160, 90);
 afterAll(() => renderer.dispose());
 
 const world = new Group();
-const { season, stats } = createDetails({ world, TREES: [] });
+const { season, stats } = await createDetails({ world, TREES: [] });
 const scene = new Scene().add(new AmbientLight('#ffffff', 3), world);
 // Grass alone
 for (const mesh of world.children.slice(stats().grassCells)) mesh.visible = false;

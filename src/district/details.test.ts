@@ -11,9 +11,9 @@ const TREES: TreeSlot[] = [{ x: -35.6, z: 22.6, k: 0, s: 0.85, y: CURB, mr: 1.9 
 placeTrees({ TREES, colliders: [] } as never);
 TREES.push({ x: 6, z: -18, k: 2, s: 0.8, y: 0, mr: 2.4 });
 
-function laidOut(lite = false) {
+async function laidOut(lite = false) {
   const world = new Object3D() as Group;
-  const details = createDetails({ world, TREES }, lite);
+  const details = await createDetails({ world, TREES }, lite);
   return { details, meshes: world.children as InstancedMesh[] };
 }
 
@@ -30,15 +30,15 @@ let grass: InstancedMesh[];
 let stems: InstancedMesh;
 let stones: InstancedMesh;
 let litter: InstancedMesh[];
-beforeAll(() => {
-  ({ meshes, details } = laidOut());
+beforeAll(async () => {
+  ({ meshes, details } = await laidOut());
   const cells = details.stats().grassCells;
   grass = meshes.slice(0, cells);
   [stems, , , stones, ...litter] = meshes.slice(cells);
 });
 
-test('the ground looks the same in every game', () => {
-  const again = laidOut().meshes;
+test('the ground looks the same in every game', async () => {
+  const again = (await laidOut()).meshes;
   expect(again).toHaveLength(meshes.length);
   for (const [i, mesh] of meshes.entries())
     expect(again[i].instanceMatrix.array).toEqual(mesh.instanceMatrix.array);
@@ -98,8 +98,8 @@ test('grass is drawn when it is near, also while the game stands still', () => {
   expect(seen(20, 0)).toBe(true);
 });
 
-test('a phone gets less of everything', () => {
-  const lite = laidOut(true);
+test('a phone gets less of everything', async () => {
+  const lite = await laidOut(true);
   const full = details.stats();
   const { tufts, flowers, grassCells } = lite.details.stats();
   expect(tufts / full.tufts).toBeCloseTo(10 / 22, 1);

@@ -1,6 +1,7 @@
 // What makes the ground look lived on: grass, flowers and stones on the lawns, litter in the streets. All of it is laid
 // out once, the same in every game.
 import { Color, type IUniform, Vector3 } from 'three';
+import { breath } from '../room/breath';
 import { plantFlowers } from './details-flowers';
 import { type GrassUniforms, growGrass } from './details-grass';
 import { strewLitter } from './details-litter';
@@ -8,7 +9,7 @@ import { strewStones } from './details-stones';
 import { rng } from './frame';
 import type { Site } from './site';
 
-export type DetailsApi = ReturnType<typeof createDetails>;
+export type DetailsApi = Awaited<ReturnType<typeof createDetails>>;
 
 /** Metres at which the last grass has shrunk to nothing; its cells are hidden a little farther off. */
 const FAR = { full: 36, lite: 22 };
@@ -17,8 +18,8 @@ const BEYOND = 4;
 const LOOK = 0.2;
 const STEP = 1;
 
-/** Needs all trees in `TREES`. `lite` is for phones: less of everything. */
-export function createDetails({ world, TREES }: Pick<Site, 'world' | 'TREES'>, lite = false) {
+/** Needs all trees in `TREES`. `lite` is for phones: less of everything. Resolves when all of it lies there. */
+export async function createDetails({ world, TREES }: Pick<Site, 'world' | 'TREES'>, lite = false) {
   const r = rng(2611);
   const far = lite ? FAR.lite : FAR.full;
   const uTime: IUniform<number> = { value: 0 };
@@ -27,8 +28,10 @@ export function createDetails({ world, TREES }: Pick<Site, 'world' | 'TREES'>, l
   const uniforms: GrassUniforms = { uTime, uFar: { value: far }, uGTint, uGSnow };
 
   const cells = growGrass(r, TREES, uniforms, lite);
+  await breath();
   const flowers = plantFlowers(r, TREES, lite);
   const stones = strewStones(r, TREES, lite);
+  await breath();
   const litter = strewLitter(r, TREES, lite);
   world.add(...cells.map(({ m }) => m), ...flowers.meshes, stones, ...litter);
 

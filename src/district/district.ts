@@ -60,13 +60,13 @@ export async function createDistrict(ctx: DistrictContext) {
   await breath();
   createTram(site);
   await breath();
-  createFrontages(site, kit, (...slot) => car(site, ...slot));
+  await createFrontages(site, kit, (...slot) => car(site, ...slot));
   await breath();
   createPark(site, kit);
   await breath();
   createYard(site, kit);
   await breath();
-  const details = params.has('nodetails') ? null : createDetails(site, LITE);
+  const details = params.has('nodetails') ? null : await createDetails(site, LITE);
   await breath();
   createBikes(site);
   const sky = createSky(site);

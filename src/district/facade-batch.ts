@@ -13,7 +13,7 @@ import {
 import { hashN } from '../core/rng';
 import { Corners } from './facade-corners';
 import type { FacadeMaterials } from './facade-materials';
-import { facadePaint } from './facade-paint';
+import { facadePaint, type Member } from './facade-paint';
 
 /** Metres that one tile of brick or plaster covers. */
 export const BRICK_M = 1.3;
@@ -62,7 +62,6 @@ export function shared(key: string, make: () => BufferGeometry): BufferGeometry 
   return shape;
 }
 
-const at = new Matrix4();
 const tilt = new Matrix4();
 const place = new Vector3();
 
@@ -76,17 +75,15 @@ export class Batch {
   private readonly paint;
   private house = 0;
   private pieces = 0;
-  private readonly shadowless;
 
   constructor(M: FacadeMaterials) {
     this.paint = facadePaint(M);
-    this.shadowless = new Set([M.glass, M.glassLit, M.blind, M.blindLit, M.sash]);
   }
 
   push(matrix?: Matrix4) {
-    this.stack.push(this.m.clone());
+    this.stack.push(this.m);
     if (!matrix) return;
-    this.m.multiply(matrix);
+    this.m = this.m.clone().multiply(matrix);
     if (this.stack.length > 1) return;
     place.setFromMatrixPosition(this.m);
     this.house = Math.floor(256 * hashN(Math.round(100 * place.x), Math.round(100 * place.z)));
@@ -106,10 +103,11 @@ export class Batch {
     ry = 0,
     rx = 0,
   ) {
-    at.makeRotationY(ry);
+    const at = new Matrix4().makeRotationY(ry);
     if (rx) at.multiply(tilt.makeRotationX(rx));
     at.setPosition(x, y, z).premultiply(this.m);
-    this.bin(material).add(geometry, at.clone(), this.skin(material));
+    const member = this.paint.member(material);
+    this.bin(member).add(geometry, at, this.skin(member));
   }
 
   /** `y` is the box's bottom, x and z its middle; `sides` are those that may be seen. */
@@ -124,14 +122,20 @@ export class Batch {
     ry = 0,
     sides: number = ALL,
   ) {
-    if (ry) at.makeRotationY(ry).premultiply(this.m);
-    else at.copy(this.m);
-    at.setPosition(place.set(x, y + h / 2, z).applyMatrix4(this.m));
-    const middle = at.elements[13];
+    if (ry) {
+      const frame = this.m;
+      this.m = new Matrix4().makeRotationY(ry).setPosition(x, 0, z).premultiply(frame);
+      this.box(material, w, h, d, 0, y, 0, 0, sides);
+      this.m = frame;
+      return;
+    }
+    const { elements: e } = this.m;
+    const middle = e[1] * x + e[5] * (y + h / 2) + e[9] * z + e[13];
     let seen = sides;
     if (middle + h / 2 > EYES.high) seen &= ~SIDE.top;
     if (middle - h / 2 < EYES.low) seen &= ~SIDE.bottom;
-    this.bin(material).box(at, w, h, d, seen, this.skin(material, h));
+    const member = this.paint.member(material);
+    this.bin(member).box(this.m, w, h, d, x, y + h / 2, z, seen, this.skin(member, h));
   }
 
   /** Makes the mesh of all pieces so far, puts it into the group, and starts anew. */
@@ -143,17 +147,18 @@ export class Batch {
     group.add(this.paint.mesh(Corners.build([solid, clear], BRICK_M), shadow ? solid.count : 0));
   }
 
-  private bin(material: MeshStandardMaterial) {
-    return this.shadowless.has(material) ? this.clear : this.solid;
+  private bin({ shadow }: Member) {
+    return shadow ? this.solid : this.clear;
   }
 
   /**
    * What the paint knows of a piece: its material, a number by chance for its house and one for itself, and its height
    * in steps of 5 cm.
    */
-  private skin(material: MeshStandardMaterial, height = 0) {
-    const own = Math.floor(256 * hashN(++this.pieces));
+  private skin({ number, pane }: Member, height = 0) {
+    const piece = ++this.pieces;
+    const own = pane ? Math.floor(256 * hashN(piece)) : 0;
     const high = Math.min(255, Math.round(20 * height));
-    return this.paint.number(material) | (this.house << 8) | (own << 16) | (high << 24);
+    return number | (this.house << 8) | (own << 16) | (high << 24);
   }
 }

@@ -11,19 +11,14 @@ interface Shape {
   skin: Skin;
 }
 
-// Sides of a box in the order of the bits that choose them: right, left, top, bottom, front, back. Of each: the axis
-// that its picture's width runs along, with the direction, and the same for the height.
-const SIDES = [
-  [2, -1, 1, 1],
-  [2, 1, 1, 1],
-  [0, 1, 2, -1],
-  [0, 1, 2, 1],
-  [0, 1, 1, 1],
-  [0, -1, 1, 1],
-] as const;
+// The corners of a box's sides, each from where its picture begins and around: right, left, top, bottom, front, back. A
+// corner's bits say whether it is the box's right one, an upper one and a front one.
+const SIDES = [5, 1, 3, 7, 0, 4, 6, 2, 6, 7, 3, 2, 0, 1, 5, 4, 4, 5, 7, 6, 1, 0, 2, 3];
 const QUAD = [0, 1, 2, 0, 2, 3];
-/** Numbers that a waiting box takes: three axes and its middle, its size, its sides and its skin. */
-const BOX = 17;
+/** The corners of the box that is being written. */
+const ends = new Float64Array(24);
+/** Numbers that a waiting box takes: its frame, its middle there, its size, its sides and its skin. */
+const BOX = 9;
 
 const turn = new Matrix3();
 const point = new Vector3();
@@ -36,10 +31,29 @@ export class Corners {
   /** The same memory, for whole numbers. */
   private bits = new Uint32Array(this.boxes.buffer);
   private used = 0;
+  private readonly frames: Matrix4[] = [];
+  private frame: Matrix4 | undefined;
   private readonly shapes: Shape[] = [];
 
-  /** A box around the matrix's origin; the matrix only turns and moves. `sides` are the bits of those to draw. */
-  box({ elements: e }: Matrix4, w: number, h: number, d: number, sides: number, skin: Skin) {
+  /**
+   * A box around a point of the frame, which only turns and moves, and stays as it is from now on. `sides` are the
+   * bits of those to draw: right, left, top, bottom, front, back.
+   */
+  box(
+    frame: Matrix4,
+    w: number,
+    h: number,
+    d: number,
+    x: number,
+    y: number,
+    z: number,
+    sides: number,
+    skin: Skin,
+  ) {
+    if (frame !== this.frame) {
+      this.frames.push(frame);
+      this.frame = frame;
+    }
     if (this.used + BOX > this.boxes.length) {
       const wider = new Float32Array(2 * this.boxes.length);
       wider.set(this.boxes);
@@ -47,14 +61,15 @@ export class Corners {
       this.bits = new Uint32Array(wider.buffer);
     }
     const { boxes, bits, used: o } = this;
-    for (let axis = 0; axis < 4; axis++) {
-      for (let k = 0; k < 3; k++) boxes[o + 3 * axis + k] = e[4 * axis + k];
-    }
-    boxes[o + 12] = w;
-    boxes[o + 13] = h;
-    boxes[o + 14] = d;
-    bits[o + 15] = sides;
-    bits[o + 16] = skin;
+    bits[o] = this.frames.length - 1;
+    boxes[o + 1] = x;
+    boxes[o + 2] = y;
+    boxes[o + 3] = z;
+    boxes[o + 4] = w;
+    boxes[o + 5] = h;
+    boxes[o + 6] = d;
+    bits[o + 7] = sides;
+    bits[o + 8] = skin;
     this.used += BOX;
     for (let left = sides; left; left &= left - 1) {
       this.corners += 4;
@@ -73,8 +88,9 @@ export class Corners {
   static build(collections: Corners[], tile: number): BufferGeometry {
     const sum = (key: 'corners' | 'count') => collections.reduce((n, c) => n + c[key], 0);
     const out = new Arrays(sum('corners'), sum('count'));
-    for (const { boxes, bits, used, shapes } of collections) {
-      for (let i = 0; i < used; i += BOX) out.box(boxes, bits, i, tile);
+    for (const { boxes, bits, used, frames, shapes } of collections) {
+      const facings = frames.map(facing);
+      for (let i = 0; i < used; i += BOX) out.box(boxes, bits, i, frames[bits[i]], facings[bits[i]], tile);
       for (const { geometry, at, skin } of shapes) {
         out.shape(geometry, at, skin);
         geometry.dispose();
@@ -84,8 +100,13 @@ export class Corners {
   }
 }
 
-/** A share between -1 and 1 as a signed byte. */
-const byte = (share: number) => Math.round(127 * share) & 255;
+/** A direction as signed bytes. */
+const packed = (x: number, y: number, z: number) =>
+  (Math.round(127 * x) & 255) | ((Math.round(127 * y) & 255) << 8) | ((Math.round(127 * z) & 255) << 16);
+
+/** Which way the six sides of a box in this frame look. */
+const facing = ({ elements: e }: Matrix4) =>
+  [0, 4, 8].flatMap((i) => [packed(e[i], e[i + 1], e[i + 2]), packed(-e[i], -e[i + 1], -e[i + 2])]);
 
 /** What the graphics card gets. */
 class Arrays {
@@ -106,36 +127,53 @@ class Arrays {
   }
 
   /** The box that stands at `o` in the list; `bits` is the same list as whole numbers. */
-  box(list: Float32Array, bits: Uint32Array, o: number, tile: number) {
-    const { position, normal, uv, skin, index } = this;
-    const sides = bits[o + 15];
+  box(
+    list: Float32Array,
+    bits: Uint32Array,
+    o: number,
+    { elements: e }: Matrix4,
+    facing: number[],
+    tile: number,
+  ) {
+    const w = list[o + 4];
+    const h = list[o + 5];
+    const d = list[o + 6];
+    const x = list[o + 1] - w / 2;
+    const y = list[o + 2] - h / 2;
+    const z = list[o + 3] - d / 2;
+    for (let k = 0; k < 3; k++) {
+      const low = e[k] * x + e[k + 4] * y + e[k + 8] * z + e[k + 12];
+      const up = h * e[k + 4];
+      const ahead = d * e[k + 8];
+      const aside = w * e[k];
+      ends[k] = low;
+      ends[k + 3] = low + aside;
+      ends[k + 6] = low + up;
+      ends[k + 9] = low + up + aside;
+      ends[k + 12] = low + ahead;
+      ends[k + 15] = low + ahead + aside;
+      ends[k + 18] = low + ahead + up;
+      ends[k + 21] = low + ahead + up + aside;
+    }
+
+    const { position, uv, index } = this;
+    const sides = bits[o + 7];
     for (let side = 0; side < 6; side++) {
       if (!(sides & (1 << side))) continue;
-      const [u, uWay, v, vWay] = SIDES[side];
-      const n = side >> 1;
-      const out = side & 1 ? -1 : 1;
-      const wide = list[o + 12 + u];
-      const high = list[o + 12 + v];
       const first = this.corner;
-      let facing = 0;
-      for (let k = 0; k < 3; k++) {
-        const away = out * list[o + 3 * n + k];
-        const middle = list[o + 9 + k] + 0.5 * away * list[o + 12 + n];
-        const du = 0.5 * uWay * wide * list[o + 3 * u + k];
-        const dv = 0.5 * vWay * high * list[o + 3 * v + k];
-        const p = 3 * first + k;
-        position[p] = middle - du - dv;
-        position[p + 3] = middle + du - dv;
-        position[p + 6] = middle + du + dv;
-        position[p + 9] = middle - du + dv;
-        facing |= byte(away) << (8 * k);
+      for (let i = 0; i < 4; i++) {
+        const from = 3 * SIDES[4 * side + i];
+        const to = 3 * (first + i);
+        position[to] = ends[from];
+        position[to + 1] = ends[from + 1];
+        position[to + 2] = ends[from + 2];
+        this.normal[first + i] = facing[side];
+        this.skin[first + i] = bits[o + 8];
       }
-      normal.fill(facing, first, first + 4);
-      skin.fill(bits[o + 16], first, first + 4);
       const t = 2 * first;
-      uv[t + 2] = uv[t + 4] = wide / tile;
-      uv[t + 5] = uv[t + 7] = high / tile;
-      for (let k = 0; k < 6; k++) index[this.next + k] = first + QUAD[k];
+      uv[t + 2] = uv[t + 4] = (side < 2 ? d : w) / tile;
+      uv[t + 5] = uv[t + 7] = (side === 2 || side === 3 ? d : h) / tile;
+      for (let i = 0; i < 6; i++) index[this.next + i] = first + QUAD[i];
       this.corner += 4;
       this.next += 6;
     }
@@ -152,7 +190,7 @@ class Arrays {
         .applyMatrix4(at)
         .toArray(this.position, 3 * i);
       const { x, y, z } = point.fromBufferAttribute(normal, k).applyMatrix3(turn).normalize();
-      this.normal[i] = byte(x) | (byte(y) << 8) | (byte(z) << 16);
+      this.normal[i] = packed(x, y, z);
       this.uv[2 * i] = uv.getX(k);
       this.uv[2 * i + 1] = uv.getY(k);
       this.skin[i] = skin;

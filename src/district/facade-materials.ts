@@ -1,10 +1,6 @@
 // What the houses are made of. Every house of the city shares this one set; `facade-paint.ts` draws from it.
-import {
-  MeshStandardMaterial,
-  type MeshStandardMaterialParameters,
-  RepeatWrapping,
-  type Texture,
-} from 'three';
+import { Color, MeshStandardMaterial, type MeshStandardMaterialParameters, type Texture } from 'three';
+import { tiled } from '../room/tiling';
 
 export const BRICKS = {
   czarna: '#4b4547',
@@ -30,6 +26,10 @@ export const PAINTS = {
   grafit: '#34383b',
 } as const;
 
+/** What lies in the shop windows, by its colour. */
+export const WARES = { bread: '#a5713a', bowls: '#8f3526', trifles: '#8b9aa3' } as const;
+
+export type Wares = keyof typeof WARES;
 export type Brick = keyof typeof BRICKS;
 export type Plaster = keyof typeof PLASTERS;
 export type Paint = keyof typeof PAINTS;
@@ -53,14 +53,14 @@ export function amsMaterials(maps: FacadeMaps = {}): FacadeMaterials {
   return made;
 }
 
+/** For a ceiling between lamps that are no lights: what the ground throws up is all it gets. */
+function lamplit(m: MeshStandardMaterial) {
+  m.color.multiply(new Color(6, 5, 3.8));
+  return m;
+}
+
 function makeMaterials(maps: FacadeMaps) {
-  const own = (texture?: Texture) => {
-    if (!texture) return null;
-    const copy = texture.clone();
-    copy.wrapS = copy.wrapT = RepeatWrapping;
-    copy.repeat.set(1, 1);
-    return copy;
-  };
+  const own = (texture?: Texture) => (texture ? tiled(texture.clone(), 1) : null);
   const brick = { map: own(maps.brick), normalMap: own(maps.brickN) };
   const plaster = { map: own(maps.plaster), normalMap: own(maps.plasterN) };
   const concrete = { map: own(maps.concrete) };
@@ -77,12 +77,15 @@ function makeMaterials(maps: FacadeMaps) {
     brick: each(BRICKS, 0.92, brick),
     plaster: each(PLASTERS, 0.9, plaster),
     paint: each(PAINTS, 0.5),
+    /** Shop windows, dark and lit; the lit ones glow as `glassLit` does. */
+    display: each(WARES, 0.06, glass),
+    displayLit: each(WARES, 0.06, glass),
     trim: make('#ebe8e1', 0.6),
     stone: make('#b9b5ad', 0.85, concrete),
     side: make('#b3aca3', 0.95, { map: plaster.map }),
     /** Walls and ceiling of the passages under the houses. */
     passage: make('#6b5f57', 0.9, plaster),
-    vault: make('#6f6a62', 0.95, plaster),
+    vault: lamplit(make('#6f6a62', 0.95, plaster)),
     roof: make('#3b3b3d', 0.8),
     sash: make('#26292b', 0.45),
     glass: make('#2c3439', 0.06, glass),

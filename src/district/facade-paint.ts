@@ -14,15 +14,22 @@ import {
 import type { FacadeMaterials } from './facade-materials';
 import { DECLARED, LOOKED_UP, MOVED, PAINTED, RELIEF } from './facade-shader';
 
+export interface Member {
+  /** Its place in the shader's tables. */
+  number: number;
+  /** A pane or a blind: no two of them look alike. */
+  pane: boolean;
+  shadow: boolean;
+}
+
 export interface FacadePaint {
-  /** The member's place in the shader's tables. */
-  number(material: MeshStandardMaterial): number;
+  member(material: MeshStandardMaterial): Member;
   /** Only the first `casting` of the geometry's index throw a shadow. */
   mesh(geometry: BufferGeometry, casting: number): Mesh;
 }
 
 /** What a member shows beside its colour; the shader knows these numbers. */
-const KIND = { plain: 0, pane: 1, litPane: 2, blind: 3, litBlind: 4 };
+const KIND = { plain: 0, pane: 1, litPane: 2, blind: 3, litBlind: 4, shop: 5, litShop: 6 };
 
 const paints = new WeakMap<FacadeMaterials, FacadePaint>();
 
@@ -36,16 +43,24 @@ export function facadePaint(M: FacadeMaterials): FacadePaint {
 }
 
 function makePaint(M: FacadeMaterials): FacadePaint {
-  const { brick, plaster, paint, ...others } = M;
-  const members = [...[brick, plaster, paint].flatMap((set) => Object.values(set)), ...Object.values(others)];
-  const numbers = new Map(members.map((m, i) => [m, i]));
+  const { brick, plaster, paint, display, displayLit, ...others } = M;
+  const sets = [brick, plaster, paint, display, displayLit];
+  const members = [...sets.flatMap((set) => Object.values(set)), ...Object.values(others)];
   const pictures = [null, M.brick.czarna.map, M.plaster.biel.map, M.stone.map];
-  const kinds = new Map([
+  const kinds = new Map<MeshStandardMaterial, number>([
     [M.glass, KIND.pane],
     [M.glassLit, KIND.litPane],
     [M.blind, KIND.blind],
     [M.blindLit, KIND.litBlind],
+    ...Object.values(display).map((m) => [m, KIND.shop] as const),
+    ...Object.values(displayLit).map((m) => [m, KIND.litShop] as const),
   ]);
+  const known = new Map(
+    members.map((m, number): [MeshStandardMaterial, Member] => {
+      const pane = kinds.has(m);
+      return [m, { number, pane, shadow: !pane && m !== M.sash }];
+    }),
+  );
 
   const material = new MeshStandardMaterial({ shadowSide: DoubleSide });
   const uniforms = {
@@ -83,7 +98,11 @@ function makePaint(M: FacadeMaterials): FacadePaint {
   material.customProgramCacheKey = () => 'facade';
 
   return {
-    number: (m) => numbers.get(m) ?? 0,
+    member(m) {
+      const member = known.get(m);
+      if (!member) throw new Error('No house is made of this material.');
+      return member;
+    },
     mesh(shape, casting) {
       const mesh = new Mesh(shape, material);
       mesh.castShadow = casting > 0;

@@ -54,26 +54,70 @@ vec4 plantInside(vec2 at, float tone) {
   float leaf = 0.5 + 0.9 * blotch(p * 31.0);
   return vec4(vec3(0.05, 0.13, 0.035) * leaf, step(length(crown * vec2(1.0, 0.8)), edge));
 }
+
+// Things side by side on a board, whose top is at y = 0: their colours, and whether there is one.
+vec4 onBoard(vec2 p, vec2 size, float row, vec3 color) {
+  float choice = speck(vec2(floor(p.x / size.x), row));
+  vec2 q = vec2(2.0 * fract(p.x / size.x) - 1.0, p.y / (size.y * (0.5 + 0.5 * choice)));
+  float wide = 0.6 + 0.35 * fract(choice * 7.0);
+  float there = step(length(max(abs(vec2(q.x / wide, q.y)) - 0.5, 0.0)), 0.5) * step(0.0, q.y) * step(0.3, choice);
+  vec3 own = mix(0.6 * color, mix(color, vec3(0.75, 0.66, 0.52), 0.5), pow(fract(choice * 5.0), 2.0));
+  return vec4(own * (1.0 - 0.4 * q.x * q.x), there);
+}
+
+// What a shop shows: its wares in the window, and lamps and shelves in the room behind them.
+vec3 shopInside(vec2 at, vec2 slant, float tone, vec3 goods) {
+  float seed = floor(255.0 * tone + 0.5);
+  vec2 wall = at + 1.8 * slant;
+  vec3 color = vec3(0.17, 0.13, 0.1) * (0.4 + 0.3 * wall.y);
+  float part = floor(wall.x / 1.35);
+  vec2 shelf = vec2(wall.x, mod(wall.y, 0.52) - 0.05);
+  vec2 rack = abs(vec2(fract(wall.x / 1.35) - 0.5, wall.y - 1.05));
+  if (rack.x < 0.44 && rack.y < 0.95 && speck(vec2(part, seed)) > 0.4) {
+    vec4 ware = onBoard(shelf, vec2(0.2, 0.34), floor(wall.y / 0.52) + seed, goods);
+    color = mix(0.6 * color, 0.55 * ware.rgb, ware.a);
+    if (shelf.y < 0.0) color = vec3(0.2, 0.12, 0.06);
+  }
+  vec2 lamp = at + 0.9 * slant;
+  lamp = vec2(1.1 * (fract(lamp.x / 1.1) - 0.5), lamp.y - 1.95);
+  color += vec3(0.5, 0.36, 0.2) * exp(-9.0 * length(lamp)) + vec3(1.6, 1.2, 0.7) * step(length(lamp), 0.07);
+  vec2 front = at + 0.3 * slant - vec2(0.0, 0.16);
+  vec4 ware = onBoard(front, vec2(0.34, 0.27), 20.0 + seed, goods);
+  color = mix(color, ware.rgb, ware.a);
+  return front.y < 0.0 ? vec3(0.3, 0.22, 0.14) : color;
+}
 `;
 
-/** Kinds: 1 a pane, 2 one that is lit at night, 3 a blind, 4 one that is lit at night. */
+/**
+ * Kinds: 1 a pane, 2 one that is lit at night, 3 a blind, 4 one that is lit at night, 5 a shop window, 6 one that is
+ * lit at night.
+ */
 export const BEHIND_GLASS = /* glsl */ `
 if (kind > 0) {
+  bool shop = kind > 4;
+  if (shop) kind -= 4;
   vec3 sight = normalize(vSight);
   vec3 face = normalize(vFace);
   vec3 along = vec3(face.z, 0.0, -face.x);
   vec3 inward = vec3(dot(sight, along), sight.y, -dot(sight, face));
   float room = 0.0;
+  vec3 wares = vec3(0.0);
   if (kind < 3) {
     room = roomBehind(vTile * ${TILE}, inward, vTone.y);
-    diffuse *= 0.12;
     metalness = 0.0;
     // The surroundings that the game lends to shiny things are a room with lamps, which nobody should see out here.
-    roughness = 0.3;
+    roughness = 0.9;
     if (kind == 2) emissive = paneGlow * room * mix(vec3(1.0, 0.8, 0.55), vec3(1.0), vTone.y);
     vec2 inside = vTile * ${TILE} + 0.2 * inward.xy / max(inward.z, 0.2);
     // Not behind the small panes in doors and over them.
-    vec4 plant = vTone.z < 1.2 ? vec4(0.0) : plantInside(inside, vTone.y);
+    vec4 plant = shop || vTone.z < 1.2 ? vec4(0.0) : plantInside(inside, vTone.y);
+    if (shop) {
+      wares = shopInside(vTile * ${TILE}, inward.xy / max(inward.z, 0.2), vTone.y, diffuse);
+      diffuse = 0.3 * wares;
+      emissive *= 2.0 * wares;
+    } else {
+      diffuse *= 0.12;
+    }
     diffuse = mix(diffuse, plant.rgb, plant.a);
     emissive *= 1.0 - 0.9 * plant.a;
     room *= 1.0 - plant.a;
@@ -91,7 +135,7 @@ if (kind > 0) {
     vec2 across = vec2(dot(at, along), at.y) + ACROSS * inward.xy / max(inward.z, 0.05) + wave;
     vec3 seen = fogColor * streetAcross(across, fwidth(across));
     float mirrored = 0.2 + 0.8 * pow(1.0 - clamp(inward.z, 0.0, 1.0), 3.0);
-    emissive += seen * (kind < 3 ? mirrored : 0.6 * mirrored) + 0.035 * fogColor * room * room;
+    emissive += seen * (kind < 3 ? mirrored : 0.6 * mirrored) + fogColor * (0.035 * room * room + 0.22 * wares);
   #endif
 }
 `;

@@ -3,7 +3,7 @@
 import { Matrix4, type MeshStandardMaterial } from 'three';
 import type { Random } from '../core/rng';
 import { type Batch, ON_WALL, SIDE } from './facade-batch';
-import type { FacadeMaterials } from './facade-materials';
+import type { FacadeMaterials, Wares } from './facade-materials';
 
 export interface WindowOptions {
   /** Width of the band around the opening; 0 for none. */
@@ -12,6 +12,8 @@ export interface WindowOptions {
   lintel?: boolean;
   sillMat?: MeshStandardMaterial;
   noBlind?: boolean;
+  /** What a shop has laid out behind it. */
+  wares?: Wares;
   /** Panes across, and down below the transom light. */
   cols?: number;
   rows?: number;
@@ -39,9 +41,20 @@ export function windowAt(
   h: number,
   o: WindowOptions = {},
 ) {
-  const { frame = 0.09, lintel, sillMat = M.trim, noBlind, cols = 2, rows = 2, transom = 0, tcols } = o;
+  const {
+    frame = 0.09,
+    lintel,
+    sillMat = M.trim,
+    noBlind,
+    wares,
+    cols = 2,
+    rows = 2,
+    transom = 0,
+    tcols,
+  } = o;
   const lit = r() < LIT;
-  const glass = lit ? M.glassLit : M.glass;
+  const panes = lit ? { glass: M.glassLit, shop: M.displayLit } : { glass: M.glass, shop: M.display };
+  const glass = wares ? panes.shop[wares] : panes.glass;
   const blind = lit ? M.blindLit : M.blind;
   const top = y + h;
 

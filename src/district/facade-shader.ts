@@ -3,11 +3,7 @@
 
 import { BEHIND_GLASS, PANES } from './facade-panes';
 
-export const DECLARED = {
-  vertex: /* glsl */ `
-attribute vec4 skin;
-uniform vec4 paint[MEMBERS];
-uniform vec3 finish[MEMBERS];
+const VARYINGS = /* glsl */ `
 varying vec4 vPaint;
 varying vec3 vFinish;
 varying vec3 vTone;
@@ -15,7 +11,14 @@ varying vec2 vTile;
 varying vec3 vSight;
 varying float vAbove;
 varying vec3 vFace;
-`,
+`;
+
+export const DECLARED = {
+  vertex: /* glsl */ `
+attribute vec4 skin;
+uniform vec4 paint[MEMBERS];
+uniform vec3 finish[MEMBERS];
+${VARYINGS}`,
   fragment: /* glsl */ `
 uniform vec3 paneGlow;
 uniform vec3 blindGlow;
@@ -24,14 +27,7 @@ uniform sampler2D brickRelief;
 uniform sampler2D plasterMap;
 uniform sampler2D plasterRelief;
 uniform sampler2D concreteMap;
-varying vec4 vPaint;
-varying vec3 vFinish;
-varying vec3 vTone;
-varying vec2 vTile;
-varying vec3 vSight;
-varying float vAbove;
-varying vec3 vFace;
-`,
+${VARYINGS}`,
 };
 
 export const MOVED = /* glsl */ `

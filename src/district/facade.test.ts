@@ -12,7 +12,7 @@ function sides(group: Group, material: MeshStandardMaterial) {
   const { position, skin } = (group.children[0] as Mesh).geometry.attributes;
   const found: number[][] = [];
   for (let i = 0; i < position.count; i += 4) {
-    if (skin.getX(i) !== facadePaint(M).number(material)) continue;
+    if (skin.getX(i) !== facadePaint(M).member(material).number) continue;
     const all = [0, 1, 2, 3].map((k) => [position.getX(i + k), position.getY(i + k), position.getZ(i + k)]);
     found.push(
       [0, 1, 2].flatMap((k) => [Math.min(...all.map((p) => p[k])), Math.max(...all.map((p) => p[k]))]),
@@ -78,7 +78,7 @@ test('a batch is one mesh, in which only what is solid throws a shadow', () => {
   hook('onBeforeShadow');
   expect(geometry.drawRange).toEqual({ start: 0, count: 36 });
   expect(geometry.attributes.skin.getX(geometry.getIndex()?.getX(0) ?? -1)).toBe(
-    facadePaint(M).number(M.iron),
+    facadePaint(M).member(M.iron).number,
   );
   hook('onAfterShadow');
   expect(geometry.drawRange).toEqual(whole);

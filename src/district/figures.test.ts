@@ -1,9 +1,8 @@
 import { CylinderGeometry, type Object3D, SkinnedMesh, Vector3 } from 'three';
 import { afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
-import { loadModels } from './characters';
 import { createFigures } from './figures';
 import { facet } from './figures-faceted';
-import { emptySite, serveFiles } from './people.fixture';
+import { emptySite, withCharacters } from './people.fixture';
 import type { CharacterModel, PedRecord } from './types';
 
 const place = (p: PedRecord) => {
@@ -21,11 +20,7 @@ function meshesOf(root: Object3D): SkinnedMesh[] {
 describe('with the characters', () => {
   let models: CharacterModel[];
   beforeAll(async () => {
-    serveFiles();
-    const { site } = emptySite();
-    await loadModels(site, new URLSearchParams('bezmh'));
-    models = site.MODELS;
-    vi.unstubAllGlobals();
+    models = (await withCharacters()).MODELS;
   });
 
   function crowd() {

@@ -1,5 +1,6 @@
 import { InstancedMesh, Matrix4, Mesh, type MeshBasicMaterial, type Object3D, Scene, Vector3 } from 'three';
 import { beforeAll, expect, test } from 'vitest';
+import { loadTamrel } from './cityprops';
 import { CURB } from './frame';
 import { createFrontages } from './frontages';
 import { groundL } from './ground';
@@ -106,5 +107,12 @@ test('cars are parked at the kerbs of the loop', () => {
   for (const { x, z } of site.carSlots) {
     expect(groundL(x, z)).toBe(0);
     expect(obstacles(x, z, 0.5), `${x}, ${z}`).toBe(1);
+  }
+});
+
+test('containers stand in front of no door', async () => {
+  await loadTamrel(site, []);
+  for (const { x, z } of site.HOUSE_DOORS.filter(({ stoop }) => !stoop)) {
+    expect(blocked(x, z), `${x.toFixed(1)}, ${z.toFixed(1)}`).toBe(false);
   }
 });

@@ -1,10 +1,11 @@
 // What lines the streets: rows of houses with their shops and gateways, lamps, trees and parked cars.
+import { breath } from '../room/breath';
 import { type ParkCar, parkCars } from './carslots';
 import { Batch } from './facade-batch';
 import { createGateways } from './gateways';
 import type { Kit } from './kit';
 import { masonry } from './masonry';
-import { createRow, fillRow, type RowSegment } from './rows';
+import { createRow, fillRow, type RowSegment, type RowSign } from './rows';
 import { shopNames } from './shopnames';
 import type { Site } from './site';
 import { createStreetLamps } from './streetlamps';
@@ -20,7 +21,8 @@ export const ROWS: readonly RowSegment[] = [
   // Main street: the shop's side, then the far one
   { from: -48, to: -28, line: 8, ry: NORTH, k0: 4, depth: 10.5, corner: 'to' },
   { from: -6.25, to: -16, line: 8, ry: NORTH, k0: 6, depth: 13.8, corner: 'to' },
-  { from: 6.25, to: 16, line: 8, ry: NORTH, k0: 0, depth: 13.8, corner: 'to' },
+  // A tram stop's shelter stands where its first stairs would be.
+  { from: 6.25, to: 16, line: 8, ry: NORTH, k0: 0, depth: 13.8, doorLeft: true, corner: 'to' },
   { from: -48, to: -38, line: 20, ry: SOUTH, k0: 9, depth: 11, corner: 'to' },
   { from: -26, to: 28, line: 20, ry: SOUTH, k0: 2, depth: 11, corner: 'from' },
   // The loop: outside west and south, then inside west, south and east
@@ -47,24 +49,28 @@ export const ROWS: readonly RowSegment[] = [
   { from: 11, to: 62, line: 59, axis: 'z', ry: WEST, k0: 6, depth: 10, modernEnd: 16, corner: 'from' },
 ];
 
-export function createFrontages(site: Site, kit: Kit, car: ParkCar) {
+/** Resolves when everything stands: a hundred houses take a while, and the page gets its turn between them. */
+export async function createFrontages(site: Site, kit: Kit, car: ParkCar) {
   const { world, colliders, cityWin: lit, HOUSE_DOORS } = site;
   const { M } = masonry(kit);
   const areas = createAreas(() => new Batch(M));
 
-  const rows = ROWS.map((segment) => {
+  const signs: RowSign[] = [];
+  for (const segment of ROWS) {
     const row = createRow({ lit, batchAt: areas.at });
     fillRow(row, segment);
-    return { ...row.finish(), rear: segment.rear };
-  });
-  createGateways(site, M, areas.at);
-  for (const batch of areas.all()) batch.build(world);
-
-  for (const row of rows) {
-    colliders.push(...row.colliders);
-    if (!row.rear) HOUSE_DOORS.push(...row.doors);
+    const built = row.finish();
+    colliders.push(...built.colliders);
+    if (!segment.rear) HOUSE_DOORS.push(...built.doors);
+    signs.push(...built.signs);
+    await breath();
   }
-  world.add(shopNames(rows.flatMap(({ signs }) => signs)));
+  createGateways(site, M, areas.at);
+  for (const batch of areas.all()) {
+    batch.build(world);
+    await breath();
+  }
+  world.add(shopNames(signs));
 
   createStreetLamps(site);
   placeTrees(site);

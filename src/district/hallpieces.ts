@@ -1,25 +1,21 @@
 // The hall's own furniture: it is carried with the same hands as everything else, and stays where it was put.
-import { BoxGeometry, Mesh, MeshBasicMaterial, type Object3D } from 'three';
+import type { Mesh, Object3D } from 'three';
 import type { Pose } from '../core/types';
 import { poseOf } from '../player/pose';
 import type { Movable, MovableOptions, SurfaceOptions } from '../player/types';
-import { once } from '../room/lazy';
 import { shade } from '../room/shade';
+import { plate } from '../room/targets';
 import { LADA_TOP, LADY } from './counters';
 import { CURB, params, SHOPG } from './frame';
 import type { Interior } from './interior';
 import { SHELF_X } from './menuboard';
 import type { Site } from './site';
 
-/** Thickness of the plates on which things are set down. */
-const PLATE = 0.02;
 const SHELVES = [0.75, 1.25, 1.75];
 /** Widths of what throws a soft shadow on the floor. */
 const WIDE = { table: 0.8, chair: 0.41 };
 /** Whoever sits closer to a table than this sits at it. */
 const AT_TABLE = 1.25;
-
-const unseen = once(() => new MeshBasicMaterial({ visible: false }));
 
 const TABLE: MovableOptions = { kind: 'furniture', name: 'Stolik', cat: 'mebel' };
 
@@ -39,7 +35,7 @@ export function createHallPieces(site: Site, { setLada, hooks, chairSlots }: Int
     for (const table of TABLES) {
       const { col } = table.userData;
       site.colliders.splice(site.colliders.indexOf(col), 1);
-      plate({ name: 'stolik' }, 0.78, 0.78, 0, 0.76, 0, table);
+      surface({ name: 'stolik' }, 0.78, 0.78, 0, 0.76, 0, table);
     }
     for (const table of TABLES) table.add(shadow(WIDE.table));
     for (const chair of CHAIRS) chair.add(shadow(WIDE.chair));
@@ -75,20 +71,19 @@ export function createHallPieces(site: Site, { setLada, hooks, chairSlots }: Int
 
   function surfaces() {
     const { ladaR, ladaZ } = SHOPG;
-    floorSurf = plate({ name: 'podłoga lokalu', floor: true }, 1, 9.8, 0, 0, 3);
+    floorSurf = surface({ name: 'podłoga lokalu', floor: true }, 1, 9.8, 0, 0, 3);
     syncFloor();
-    plate({ name: 'chodnik przed lokalem', floor: true }, 11.8, 2.9, 0, CURB, 9.5);
+    surface({ name: 'chodnik przed lokalem', floor: true }, 11.8, 2.9, 0, CURB, 9.5);
     const { w } = LADY.maly;
-    hooks.ladaSurf = plate({ name: 'lada' }, w, 0.56, ladaR - w / 2, LADA_TOP, ladaZ);
+    hooks.ladaSurf = surface({ name: 'lada' }, w, 0.56, ladaR - w / 2, LADA_TOP, ladaZ);
     SHELVES.forEach((y, i) => {
-      plate({ name: `półka za ladą ${i + 1}` }, 1.74, 0.26, SHELF_X, y, -1.78);
+      surface({ name: `półka za ladą ${i + 1}` }, 1.74, 0.26, SHELF_X, y, -1.78);
     });
   }
 
   /** The top of the plate lies at y. */
-  function plate(opt: SurfaceOptions, w: number, d: number, x: number, y: number, z: number, on = world) {
-    const mesh = new Mesh(new BoxGeometry(w, PLATE, d), unseen());
-    mesh.position.set(x, y - PLATE / 2, z);
+  function surface(opt: SurfaceOptions, w: number, d: number, x: number, y: number, z: number, on = world) {
+    const mesh = plate(w, d, x, y, z);
     on.add(mesh);
     return carry.registerSurface(mesh, opt);
   }

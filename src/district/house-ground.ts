@@ -1,6 +1,7 @@
 // The ground floors of the narrow houses.
 import { Matrix4 } from 'three';
-import { ON_WALL, SIDE } from './facade-batch';
+import { type Batch, ON_WALL, SIDE } from './facade-batch';
+import type { FacadeMaterials, Wares } from './facade-materials';
 import { doorLeaf, panel, railing, railingZ, windowAt } from './facade-parts';
 import type { HouseFrame } from './house';
 
@@ -8,11 +9,17 @@ import type { HouseFrame } from './house';
 const onCasing = new Matrix4().makeTranslation(0, 0, 0.1);
 const onPlinth = new Matrix4().makeTranslation(0, 0, 0.04);
 
+/** Both sides of a doorway `w` wide. */
+function jambs(B: Batch, M: FacadeMaterials, x: number, y: number, w: number, h: number) {
+  for (const side of [-1, 1]) B.box(M.trim, 0.09, h, 0.1, x + side * (w / 2 + 0.045), y, 0.03, 0, ON_WALL);
+}
+
 /** Windows in all columns but the last, which has a door to the yard. */
 export function groundRear({ B, M, r, columns, ww, paint, doors }: HouseFrame) {
   const door = columns[columns.length - 1];
   for (const x of columns.slice(0, -1)) windowAt(B, M, r, x, 0.9, ww, 1.8, { cols: 2, rows: 2 });
   doorLeaf(B, M, paint, door, 0, 0.95, 2.15);
+  jambs(B, M, door, 0, 0.95, 2.15);
   B.box(M.trim, 1.15, 0.09, 0.1, door, 2.15, 0.03, 0, ON_WALL);
   doors.push({ x: door, z: 0.6 });
 }
@@ -24,8 +31,10 @@ export function groundPlain({ B, M, r, h, columns, ww, paint, doors }: HouseFram
     windowAt(B, M, r, x, 0.75, 1.05 * ww, 2, { cols: 2, rows: 2, transom: 0.5, tcols: 2 });
   }
   doorLeaf(B, M, paint, door, 0.12, 1, 2.25);
+  jambs(B, M, door, 0.12, 1, 2.23);
   windowAt(B, M, r, door, 2.42, 1, 0.5, { cols: 3, rows: 1, noBlind: true });
-  B.box(M.stone, 1.4, 0.12, 0.45, door, 0, 0.22, 0, ON_WALL);
+  // A little higher than the pavement, or they would flicker through each other.
+  B.box(M.stone, 1.4, 0.155, 0.45, door, 0, 0.22, 0, ON_WALL);
   doors.push({ x: door, z: 0.7 });
 }
 
@@ -49,7 +58,8 @@ export function groundStoop({ B, M, r, h, W, G0, GH, paint, doors }: HouseFrame)
 
   for (const side of [-1, 1]) doorLeaf(B, M, paint, dx + side * 0.325, G0, 0.65, 2.25);
   B.box(M.trim, 1.5, 0.09, 0.1, dx, G0 + 2.25, 0.03, 0, ON_WALL);
-  for (const side of [-1, 1]) B.box(M.trim, 0.09, GH - 0.2, 0.1, dx + side * 0.7, G0, 0.03, 0, ON_WALL);
+  jambs(B, M, dx, G0, 1.31, GH - 0.2);
+  B.box(M.trim, 1.62, 0.1, 0.18, dx, G0 + GH - 0.2, 0.07, 0, ON_WALL);
   windowAt(B, M, r, dx, G0 + 2.35, 1.3, GH - 2.7, bare);
 
   B.push(onPlinth);
@@ -102,6 +112,15 @@ export function groundWarehouse({ B, M, r, W, GH, paint, doors }: HouseFrame) {
   }
 }
 
+/** Shops that sell something else show trifles. */
+const WARES_OF: Readonly<Record<string, Wares>> = {
+  PIEKARNIA: 'bread',
+  'SER I CHLEB': 'bread',
+  KAWIARNIA: 'bread',
+  'SKLEP RAMEN': 'bowls',
+  WINA: 'bowls',
+};
+
 export function groundShop({ B, M, r, h, W, GH, paint, doors }: HouseFrame) {
   const left = h.doorLeft ?? r() < 0.5;
   const s = left ? -1 : 1;
@@ -117,6 +136,7 @@ export function groundShop({ B, M, r, h, W, GH, paint, doors }: HouseFrame) {
     transom: 0.5,
     tcols: 3,
     noBlind: true,
+    wares: WARES_OF[h.sign ?? ''] ?? 'trifles',
     frame: 0.05,
   });
   doorLeaf(B, M, paint, dx, 0.12, 0.95, 2.3);

@@ -57,6 +57,10 @@ export function buildModern(B: Batch, M: FacadeMaterials, r: Random, h: HouseRec
   }
   const door = -W / 2 + pitch / 2;
   B.box(dark, 1.8, 2.6, 0.04, door, 0.1, -0.56, 0, ON_WALL);
+  for (const side of [-1, 1]) {
+    for (const y of [0.3, 1.5]) B.box(M.glass, 0.68, 1.1, 0.02, door + side * 0.43, y, -0.54, 0, SIDE.front);
+    B.box(M.zinc, 0.03, 0.9, 0.05, door + side * 0.05, 0.8, -0.52, 0, ON_WALL);
+  }
 
   B.box(M.roof, W, 0.3, D - 0.3, 0, top, -D / 2);
   B.box(dark, W + 0.04, 0.3, 0.3, 0, top + 0.1, -0.1);

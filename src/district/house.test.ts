@@ -1,4 +1,4 @@
-import { Group, type Mesh } from 'three';
+import { Group, type Mesh, type MeshStandardMaterial } from 'three';
 import { expect, test } from 'vitest';
 import { Batch } from './facade-batch';
 import { amsMaterials } from './facade-materials';
@@ -15,8 +15,8 @@ function build(h: HouseRecord) {
   B.build(group);
   const { attributes } = (group.children[0] as Mesh).geometry;
   const { position, skin } = attributes;
-  const uses = (m: Parameters<ReturnType<typeof facadePaint>['number']>[0]) => {
-    for (let i = 0; i < skin.count; i++) if (skin.getX(i) === facadePaint(M).number(m)) return true;
+  const uses = (m: MeshStandardMaterial) => {
+    for (let i = 0; i < skin.count; i++) if (skin.getX(i) === facadePaint(M).member(m).number) return true;
     return false;
   };
   let [highest, foremost] = [0, 0];

@@ -2,7 +2,7 @@
 import { type Group, Mesh, MeshStandardMaterial, PlaneGeometry } from 'three';
 import { TAU } from '../core/rng';
 import { once } from '../room/lazy';
-import { leafHW } from '../room/plant-textures';
+import { leafHW, within } from '../room/plant-textures';
 import type { Finish } from '../room/solid';
 import type { Works } from './building-works';
 import { rng } from './frame';
@@ -22,13 +22,7 @@ const GILT: Finish = { color: '#a8823f', roughness: 0.4, metalness: 0.6 };
 const material = once(() => {
   const map = tex(COLUMNS * W, ROWS * H, (g) => {
     PRINTS.forEach((draw, i) => {
-      g.save();
-      g.translate((i % COLUMNS) * W, Math.floor(i / COLUMNS) * H);
-      g.beginPath();
-      g.rect(0, 0, W, H);
-      g.clip();
-      draw(g);
-      g.restore();
+      within(g, (i % COLUMNS) * W, Math.floor(i / COLUMNS) * H, W, H, draw);
     });
   });
   return new MeshStandardMaterial({ map, roughness: 0.7 });

@@ -11,12 +11,12 @@ import {
   type MeshStandardMaterialParameters,
   type Object3D,
   PlaneGeometry,
-  RepeatWrapping,
   type Texture,
 } from 'three';
 import { once } from '../room/lazy';
 import { merge } from '../room/models/merge';
 import { loadPicture, type TexName, texSet } from '../room/tex';
+import { tiled } from '../room/tiling';
 import type { Site } from './site';
 import { SURFACES, tex } from './surfaces';
 
@@ -131,11 +131,7 @@ function factor({ map }: MeshStandardMaterial): Rep {
 }
 
 function repeated<T extends Texture | null>(texture: T, sx: number, sy: number): T {
-  if (!texture) return texture;
-  const copy = texture.clone() as NonNullable<T>;
-  copy.wrapS = copy.wrapT = RepeatWrapping;
-  copy.repeat.set(sx, sy);
-  return copy;
+  return texture && tiled(texture.clone() as NonNullable<T>, sx, sy);
 }
 
 function createShared() {

@@ -36,6 +36,8 @@ const POWER = 28;
 const REACH = 11;
 /** No place is lit more strongly. */
 const BRIGHTEST = 2;
+/** No lamp stands before the shop: its sign and its windows light the street as one would. */
+const SHOP = new Vector3(0, 4.5, 9.6);
 /** Height for which the map holds; shaders let the light fade above the lamps. */
 const AT = 0.5;
 
@@ -98,7 +100,7 @@ export function createLamplight(): Lamplight & {
       if (count !== known) {
         known = count;
         uniforms.uLampMap.value?.dispose();
-        uniforms.uLampMap.value = draw(bulbs.flat().flatMap(places));
+        uniforms.uLampMap.value = draw([SHOP, ...bulbs.flat().flatMap(places)]);
       }
       uniforms.uLampGlow.value.copy(WARM).multiplyScalar(on);
     },

@@ -22,7 +22,8 @@ export function grassMat(seed: number): MeshStandardMaterial {
     g.fillRect(0, 0, w, h);
     for (let i = 0; i < 3200; i++) {
       const dark = r() < 0.5;
-      g.fillStyle = dark ? `rgba(34,58,24,${0.2 + 0.3 * r()})` : `rgba(120,140,80,${0.1 + 0.18 * r()})`;
+      g.fillStyle = dark ? '#223a18' : '#788c50';
+      g.globalAlpha = dark ? 0.2 + 0.3 * r() : 0.1 + 0.18 * r();
       g.fillRect(r() * w, r() * h, 1 + 2 * r(), 2 + 4 * r());
     }
   };

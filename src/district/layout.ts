@@ -9,6 +9,9 @@ import type { Rect, TramStop } from './types';
 export const LX = { W: -48, KX0: 39.6, KX1: 47.9, FW: 50, FE: 56 } as const;
 export const { KX0, KX1 } = LX;
 
+/** What crosses the canal, from z to z. */
+export const BRIDGES = { road: [8, 20], foot: [-23.25, -20.75] } as const;
+
 export interface Road {
   x0: number;
   x1: number;
@@ -67,9 +70,9 @@ export const METRO: Rect = [8.5, 11.6, 18.35, 19.85];
 
 /**
  * The pavement's corner between canal and far-bank road lies where the tram turns north: it is rounded off so far that
- * the rails pass it, and the ground beyond is as low as the road.
+ * the tram passes it, and the ground beyond is as low as the road. Whoever turns the corner walks by `way`.
  */
-export const TRAM_CORNER = { x: LX.FW, z: 17, r: 3 } as const;
+export const TRAM_CORNER = { x: LX.FW, z: 17, r: 5.5, way: { x: 48.6, z: 19.6 } } as const;
 
 export function offTramCorner(x: number, z: number): boolean {
   const { r } = TRAM_CORNER;

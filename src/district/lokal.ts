@@ -1,5 +1,6 @@
 // The laptop's tab in which the hall is enlarged and counters are bought.
 import { fmtB } from '../core/ledger';
+import { act, count, entry, group, note, off, button as plain } from '../core/markup';
 import { BAYS } from './bays';
 import { LADY, type LadaType } from './counters';
 import { EXP, type Expansion, MAXLV, roomArea } from './expansion';
@@ -63,7 +64,7 @@ export function createLokal({ ctx, SHOP, lada, buyExp, useLada }: LokalContext) 
       const text = next ? 'Kup' : `najpierw poziom ${level - 1}`;
       right = offer(cost, button(text, 'lpExpBuy', level, next, !next));
     }
-    return item(
+    return entry(
       emo,
       `${name} · poziom ${level}`,
       `${was} · sala ${roomArea(level - 1)} → ${roomArea(level)} m²${waits}`,
@@ -78,7 +79,7 @@ export function createLokal({ ctx, SHOP, lada, buyExp, useLada }: LokalContext) 
     let right = offer(price, button('Kup i ustaw', 'lpLada', type, true));
     if (owned) right = button('Ustaw', 'lpLada', type);
     if (here) right = count('stoi w lokalu');
-    return item(
+    return entry(
       here ? '🟩' : '🪵',
       `${name} · ${w.toFixed(1).replace('.', ',')} m`,
       vibe ? `${note} · klimat +${Math.round(100 * vibe)}` : note,
@@ -101,13 +102,8 @@ export function createLokal({ ctx, SHOP, lada, buyExp, useLada }: LokalContext) 
 }
 
 const stat = (text: string) => `<div class="stat">${text}</div>`;
-const note = (text: string) => `<p class="note">${text}</p>`;
-const count = (text: string) => `<span class="cnt">${text}</span>`;
-const offer = (price: number, buy: string) => `<span class="grp">${count(fmtB(price))}${buy}</span>`;
+const offer = (price: number, buy: string) => group(count(fmtB(price)), buy);
 const list = (rows: string[]) => `<div class="list scroll">${rows.join('')}</div>`;
 
-const button = (text: string, act: string, k: string | number, primary = false, off = false) =>
-  `<button type="button" class="btn${primary ? ' pri' : ''}" data-act="${act}" data-k="${k}"${off ? ' disabled' : ''}>${text}</button>`;
-
-const item = (sign: string, name: string, text: string, right: string) =>
-  `<div class="item"><span class="emo">${sign}</span><div><b>${name}</b><small>${text}</small></div>${right}</div>`;
+const button = (text: string, name: string, k: string | number, primary = false, shut = false) =>
+  plain(text, act(name, { k }) + off(shut), primary ? 'pri' : '');

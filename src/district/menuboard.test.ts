@@ -30,22 +30,25 @@ test('columns keep their places whatever the lengths', () => {
   const rows = [row(), row({ name: 'A name far too long for it', type: 'I/S', thc: '?' })];
   const lines = written(rows).slice(2);
   expect(lines.map(([text]) => text)).toEqual([
-    'Blueberry         I      17%',
+    'Blueberry',
+    '                  I      17%',
     '12 zł/g · 5 g 55 zł',
-    'A name far too lo I/S     ?%',
+    'A name far too lo',
+    '                  I/S     ?%',
     '12 zł/g · 5 g 55 zł',
   ]);
 });
 
 test('what is sold out is grey and has no price', () => {
   expect(written([row({ out: true })]).slice(2)).toEqual([
-    ['Blueberry         I      17%', '#8a8270'],
+    ['Blueberry', '#8a8270'],
+    ['                  I      17%', '#8a8270'],
     ['WYPRZEDANE', '#8a8270'],
   ]);
 });
 
 test('there is room for nine rows', () => {
-  expect(written(Array.from({ length: 12 }, () => row()))).toHaveLength(2 + 9 * 2);
+  expect(written(Array.from({ length: 12 }, () => row()))).toHaveLength(2 + 9 * 3);
 });
 
 test('a long price is squeezed and does not cover the strength', () => {

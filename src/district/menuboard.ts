@@ -54,8 +54,11 @@ export function drawMenu(g: CanvasRenderingContext2D, rows: readonly MenuRow[]) 
   rows.slice(0, ROWS).forEach((row, k) => {
     const y = 180 + 46 * k;
     const font = '31px monospace';
-    const left = `${row.name.slice(0, NAME).padEnd(NAME)} ${row.type.padEnd(4)} ${String(row.thc).padStart(4)}%`;
-    write(left, font, row.out ? '#8a8270' : '#efe6cf', 50, y, 'left');
+    const color = row.out ? '#8a8270' : '#efe6cf';
+    // A text of its own: it may have another word in the player's language.
+    write(row.name.slice(0, NAME), font, color, 50, y, 'left');
+    const strength = `${row.type.padEnd(4)} ${String(row.thc).padStart(4)}%`;
+    write(`${' '.repeat(NAME + 1)}${strength}`, font, color, 50, y, 'left');
     if (row.out) write('WYPRZEDANE', font, '#8a8270', 974, y, 'right');
     else write(`${row.p1} zł/g · 5 g ${row.p5} zł`, font, '#7ad04f', 974, y, 'right', PRICE_W);
   });

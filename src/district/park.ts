@@ -95,6 +95,8 @@ function strips(from: number, to: number, each: (a: number, b: number) => void) 
 
 /** Two runs of pickets and the open gateway between their posts. */
 function fence(works: Works, { colliders }: Site) {
+  const picket = cyl(0.0125, 0.0125, 0.95, 6, true);
+  const tip = cyl(0.001, 0.022, 0.08, 6, true);
   for (const [from, to] of [
     [x0, -33.1],
     [-30.9, x1],
@@ -103,8 +105,8 @@ function fence(works: Works, { colliders }: Site) {
     const [long, middle] = [to - from, (from + to) / 2];
     for (const y of [0.15, 0.95]) works.box(long, 0.05, 0.05, middle, y, 20.05, IRON, 0.01);
     for (let x = from + 0.06; x < to; x += 0.16) {
-      works.add(cyl(0.0125, 0.0125, 0.95, 6, true), IRON, x, 0.595, 20.05);
-      works.add(cyl(0.001, 0.022, 0.08, 6, true), IRON, x, 1.11, 20.05);
+      works.add(picket, IRON, x, 0.595, 20.05);
+      works.add(tip, IRON, x, 1.11, 20.05);
     }
     colliders.push({ x0: from, x1: to, z0: 19.95, z1: 20.15 });
   }

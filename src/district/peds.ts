@@ -20,7 +20,7 @@ const REACHED = { usually: 0.15, crowded: 0.75 };
  * How people keep their distance from each other and from the player: metres wanted, how fast they make room, the
  * most in one frame, and the square of where they notice.
  */
-const ROOM = {
+export const ROOM = {
   people: { keep: 0.45, haste: 3, most: 0.5, noticed: 0.2 },
   player: { keep: 0.72, haste: 4, most: 0.6, noticed: 0.5 },
 };
@@ -157,7 +157,12 @@ function step(p: PedRecord, target: PathPoint, dt: number): true {
 }
 
 /** False when the other is far enough away. */
-function stepAside({ o }: PedRecord, from: Vector3, room: (typeof ROOM)['people'], dt: number): boolean {
+export function stepAside(
+  { o }: PedRecord,
+  from: Vector3,
+  room: (typeof ROOM)['people'],
+  dt: number,
+): boolean {
   const { position } = o;
   const dx = position.x - from.x;
   const dz = position.z - from.z;

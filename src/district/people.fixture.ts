@@ -3,6 +3,7 @@ import { readFile } from 'node:fs/promises';
 import { Object3D, PerspectiveCamera, Scene } from 'three';
 import { vi } from 'vitest';
 import type { Movable } from '../player/types';
+import { loadModels } from './characters';
 import { createSite, type DistrictContext } from './site';
 import type { PedRecord } from './types';
 
@@ -20,6 +21,15 @@ export function somebody(x: number, z: number, more: Partial<PedRecord> = {}): P
   o.position.set(x, 0, z);
   const still = { gait: 0, walkW: 0, sitW: 0, path: [], wait: 0, mv: 0, stop: 0, idle: 'Idle_Loop' };
   return { o, body, speed: 1, phase: 'walk', ...still, ...more };
+}
+
+/** A city with the game's own characters, read from the disk. */
+export async function withCharacters() {
+  serveFiles();
+  const { site } = emptySite();
+  await loadModels(site, new URLSearchParams('bezmh'));
+  vi.unstubAllGlobals();
+  return site;
 }
 
 /** Answers requests for the game's files from the disk; those that match `missing` do not exist. */

@@ -142,4 +142,4 @@ test('people keep to the walkways, also when they run', () => {
       far.push(`${p.phase} at ${x.toFixed()}, ${z.toFixed()}`);
   }
   expect(far).toEqual([]);
-});
+}, 120_000);

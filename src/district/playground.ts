@@ -162,7 +162,8 @@ const SHADE: Finish = { color: '#8a3c2c' };
 
 function fence(works: Works) {
   const [x, from, to] = [AREA.x1, -21, -14.2];
-  for (let z = from; z <= to; z += 0.12) works.add(cyl(0.0125, 0.0125, 0.8, 6), GREEN, x, 0.4, z);
+  const picket = cyl(0.0125, 0.0125, 0.8, 6);
+  for (let z = from; z <= to; z += 0.12) works.add(picket, GREEN, x, 0.4, z);
   for (const y of [0.12, 0.74]) works.box(0.04, 0.05, to - from, x, y, (from + to) / 2, GREEN, 0.01);
   for (const z of [from, to]) works.box(0.07, 0.9, 0.07, x, 0, z, GREEN, 0.012);
 }

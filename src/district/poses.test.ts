@@ -1,18 +1,13 @@
 import { type Object3D, Vector3 } from 'three';
 import { beforeAll, expect, test, vi } from 'vitest';
-import { loadModels } from './characters';
 import { createFigures } from './figures';
-import { emptySite, serveFiles } from './people.fixture';
+import { emptySite, withCharacters } from './people.fixture';
 import { createPoses } from './poses';
 import type { CharacterModel, PedRecord } from './types';
 
 let models: CharacterModel[];
 beforeAll(async () => {
-  serveFiles();
-  const { site } = emptySite();
-  await loadModels(site, new URLSearchParams('bezmh'));
-  models = site.MODELS;
-  vi.unstubAllGlobals();
+  models = (await withCharacters()).MODELS;
 });
 
 const talk = { meet: vi.fn(), convoTick: vi.fn() };

@@ -107,6 +107,8 @@ export interface RowSegment {
   depth?: number;
   rear?: boolean;
   scaleW?: number;
+  /** Turns the first house's ground floor round: its door and stairs are on the left. */
+  doorLeft?: boolean;
   /** The end that stands at the corner of two streets: the side of its house is a facade too. */
   corner?: 'from' | 'to';
 }
@@ -128,6 +130,7 @@ export function fillRow(row: Pick<RowApi, 'add'>, segment: RowSegment) {
     depth = 11,
     rear = false,
     scaleW = 1,
+    doorLeft,
     corner,
   } = segment;
   const way = Math.sign(to - from);
@@ -145,6 +148,7 @@ export function fillRow(row: Pick<RowApi, 'add'>, segment: RowSegment) {
     const width = h.w * scaleW;
     const last = left - width <= NARROWEST;
     h.w = left - width < NARROWEST ? left : width;
+    if (doorLeft && k === k0) h.doorLeft = true;
     if (corner === 'from' && k === k0) h.side = -ahead as 1 | -1;
     if (corner === 'to' && last) h.side = ahead;
     const c = to - way * (left - h.w / 2);

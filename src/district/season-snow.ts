@@ -6,6 +6,7 @@ import {
   MeshLambertMaterial,
   MeshPhongMaterial,
   MeshStandardMaterial,
+  ShaderChunk,
   Vector4,
   type WebGLProgramParametersWithUniforms,
 } from 'three';
@@ -150,6 +151,18 @@ if (snowCover > 0.0) {
 }
 #include <emissivemap_fragment>`;
 
+/** What the street throws back stays out of doors; so does the sun, which only its shadows would keep out. */
+const LIGHTS = `bool indoors = roofed(vSnowAt);
+${ShaderChunk.lights_fragment_begin
+  .replace(
+    'getDirectionalLightInfo( directionalLight, directLight );',
+    `$&
+    #ifndef USE_SHADOWMAP
+      if (indoors) directLight.color = vec3(0.0);
+    #endif`,
+  )
+  .replace('vec3 irradiance =', '$& indoors ? vec3(0.0) :')}`;
+
 const LIT = /* glsl */ `#include <emissivemap_fragment>
 if (uLampGlow.r > 0.0 && !roofed(vSnowAt)) {
   vec3 shone = diffuseColor.rgb * lamplight(vSnowAt, inverseTransformDirection(normal, viewMatrix));
@@ -198,7 +211,8 @@ function cover(shader: WebGLProgramParametersWithUniforms, season: SnowSeason, k
     .replace('#include <common>', NOISE)
     .replace('#include <alphamap_fragment>', COLOUR(kind))
     .replace('#include <normal_fragment_begin>', SHINE(kind))
-    .replace('#include <emissivemap_fragment>', DRIFTS);
+    .replace('#include <emissivemap_fragment>', DRIFTS)
+    .replace('#include <lights_fragment_begin>', LIGHTS);
 }
 
 function shine(shader: WebGLProgramParametersWithUniforms, { uLampMap, uLampArea, uLampGlow }: Lamplight) {

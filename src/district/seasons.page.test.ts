@@ -3,6 +3,7 @@ import {
   Bone,
   BoxGeometry,
   Color,
+  DirectionalLight,
   Float32BufferAttribute,
   Fog,
   Group,
@@ -206,12 +207,30 @@ test('lamps shine on the street at night, and not through the roof', () => {
   createSeasons({ D: { world, lamps }, camera, scene }).apply(SUMMER);
   lamps.shine([bulbs], 0);
   const day = seen(20, 6)[0];
+  const hall = seen(0, 6)[0];
   const coatByDay = seen(22, 6)[0];
   expect(coatByDay).toBeGreaterThan(50);
   lamps.shine([bulbs], 1);
   expect(seen(22, 6)[0]).toBeGreaterThan(coatByDay + 20);
   expect(seen(20, 6)[0]).toBeGreaterThan(day + 20);
-  expect(seen(0, 6)[0]).toBeCloseTo(day, -0.5);
+  expect(seen(0, 6)[0]).toBeCloseTo(hall, -0.5);
+  expect(errors).toEqual([]);
+});
+
+test('a sun without shadows and the light of the street stay out of the hall', () => {
+  const floor = new MeshStandardMaterial({ color: '#808080' });
+  for (const x of [0, 20]) slab(floor, x, 6);
+  const sun = new DirectionalLight('#ffffff', 2);
+  sun.position.set(0, 10, 0);
+  scene.clear().add(world, sun);
+  createSeasons({ D: { world }, camera, scene }).apply(SUMMER);
+  expect(seen(20, 6)[0]).toBeGreaterThan(100);
+  expect(seen(0, 6)[0]).toBe(0);
+  sun.intensity = 0;
+  scene.add(new AmbientLight('#ffffff', 2));
+  expect(seen(20, 6)[0]).toBeGreaterThan(100);
+  // A faint reflection is left.
+  expect(seen(0, 6)[0]).toBeLessThan(30);
   expect(errors).toEqual([]);
 });
 

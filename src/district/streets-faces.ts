@@ -49,11 +49,20 @@ export class Faces {
     return this;
   }
 
-  private corner(x: number, y: number, z: number, nx: number, ny: number, nz: number, u: number, v: number) {
+  private corner(
+    x: number,
+    y: number,
+    z: number,
+    nx: number,
+    ny: number,
+    nz: number,
+    u: number,
+    v: number,
+    light = this.shade(x, z),
+  ) {
     this.positions.push(x, y, z);
     this.normals.push(nx, ny, nz);
     this.uvs.push(u / this.repeat[0], v / this.repeat[1]);
-    const light = this.shade(x, z);
     this.colors.push(light * this.tint.r, light * this.tint.g, light * this.tint.b);
     return this.positions.length / 3 - 1;
   }
@@ -101,6 +110,7 @@ export class Faces {
   /** Draws a cross-section along a way. Its edges are sharp, the way's bends smooth. */
   along(way: readonly WayPoint[], profile: Profile) {
     let across = 0;
+    const light = way.map((p) => this.shade(p.x, p.z));
     for (let k = 1; k < profile.length; k++) {
       const [a, b] = [profile[k - 1], profile[k]];
       const width = Math.hypot(b[0] - a[0], b[1] - a[1]);
@@ -110,7 +120,7 @@ export class Faces {
       for (const [i, p] of way.entries()) {
         if (i) s += Math.hypot(p.x - way[i - 1].x, p.z - way[i - 1].z);
         const put = ([o, y]: readonly [number, number], v: number) =>
-          this.corner(p.x + p.rx * o, y, p.z + p.rz * o, side * p.rx, up, side * p.rz, s, v);
+          this.corner(p.x + p.rx * o, y, p.z + p.rz * o, side * p.rx, up, side * p.rz, s, v, light[i]);
         const left = put(a, across);
         put(b, across + width);
         if (last >= 0) this.index.push(last, left, last + 1, last + 1, left, left + 1);

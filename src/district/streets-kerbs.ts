@@ -6,7 +6,7 @@ import type { WayPoint } from './streets-faces';
 /** Width of the kerb stones. */
 export const KERB = 0.16;
 
-/** Radius of a corner, and the pieces of its arc. */
+/** Radius of a corner, and the pieces of its arc; a wide one has twice as many. */
 export type Radius = (x: number, z: number) => number;
 const ARC = 6;
 
@@ -72,8 +72,9 @@ const right = ([rx, rz]: Point) => ({ rx, rz });
 function corner(x: number, z: number, from: Point, to: Point, turn: 1 | -1, r: number): WayPoint[] {
   const cx = x - turn * r * (from[0] + to[0]);
   const cz = z - turn * r * (from[1] + to[1]);
-  return Array.from({ length: ARC + 1 }, (_, i) => {
-    const a = (i / ARC) * (Math.PI / 2);
+  const pieces = r > 2 ? 2 * ARC : ARC;
+  return Array.from({ length: pieces + 1 }, (_, i) => {
+    const a = (i / pieces) * (Math.PI / 2);
     const rx = from[0] * Math.cos(a) + to[0] * Math.sin(a);
     const rz = from[1] * Math.cos(a) + to[1] * Math.sin(a);
     return { x: cx + turn * r * rx, z: cz + turn * r * rz, rx, rz };

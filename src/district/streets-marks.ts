@@ -115,9 +115,10 @@ export function wornPaint() {
         g.fillRect(x - size, y - size, 2 * size, 2 * size);
       });
     }
+    g.fillStyle = '#000';
     for (let i = 0; i < 1600; i++) {
       const size = 0.8 + 2 * r() ** 2;
-      g.fillStyle = `rgba(0,0,0,${0.2 + 0.5 * r()})`;
+      g.globalAlpha = 0.2 + 0.5 * r();
       everywhere(r() * w, r() * h, size, (x, y) => g.fillRect(x, y, size, size));
     }
   };

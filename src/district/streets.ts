@@ -4,7 +4,7 @@ import { type MeshStandardMaterial, ShapeUtils, Vector2 } from 'three';
 import { texSet } from '../room/tex';
 import { CURB, inR } from './frame';
 import type { Kit } from './kit';
-import { METRO, ROADS, TRAM_CORNER, WALKS } from './layout';
+import { LX, METRO, ROADS, TRAM_CORNER, WALKS } from './layout';
 import type { Site } from './site';
 import { createArea, type Point } from './streets-area';
 import { Faces, type Profile, tracks } from './streets-faces';
@@ -19,6 +19,9 @@ const ROAD_RECTS = ROADS.map(({ x0, x1, z0, z1 }): Rect => [x0, x1, z0, z1]);
 const SHOPFRONT: Rect = [-6.3, 6.3, 8, 8.03];
 /** Its deck is steel. */
 const FOOTBRIDGE = WALKS.find((r) => inR(r, 43, -22));
+
+/** Between its quays, north of the main street: there the tram's corner reaches out over the water. */
+const CANAL: Rect = [LX.KX0, LX.KX1, 20, 62];
 
 /** Under the blocks, on both sides of the canal; open over the metro's stairs. */
 const EARTH: Rect[] = [
@@ -70,7 +73,7 @@ export function createStreets(site: Site, kit: Kit) {
 
   const roads = new Faces(ASPHALT);
   const bare = edges.flatMap((e) => e.bare);
-  for (const [x0, x1, z0, z1] of createArea([...ROAD_RECTS, ...bare]).cells())
+  for (const [x0, x1, z0, z1] of createArea([...ROAD_RECTS, ...bare], [CANAL]).cells())
     roads.grid(x0, x1, z0, z1, 0, 2);
 
   const earth = new Faces([1, 1], () => 1);

@@ -1,6 +1,14 @@
 // The light of the street: sky light, and a sun behind the shop whose shadows fall on the street. A small shadow map
 // follows the player, so its shadows are sharp wherever one walks.
-import { Color, DirectionalLight, HemisphereLight, type Mesh, type MeshBasicMaterial, Vector3 } from 'three';
+import {
+  AmbientLight,
+  Color,
+  DirectionalLight,
+  HemisphereLight,
+  type Mesh,
+  type MeshBasicMaterial,
+  Vector3,
+} from 'three';
 import { clamp, lerp } from '../core/rng';
 import { OFF } from './frame';
 import { createLamplight } from './lamplight';
@@ -29,6 +37,8 @@ const pair = (day: string, night: string): Pair => ({ day: new Color(day), night
 const SKY = pair('#ffe6c8', '#33406a');
 const GROUND = pair('#56667c', '#161c2a');
 const SUN = pair('#fff1d6', '#8aa0ff');
+/** What walls and streets throw back of it all: narrow streets lie in the shade, which would otherwise be black. */
+const BOUNCE = { ...pair('#fff4e6', '#7d92d8'), byDay: 0.75, atNight: 0.7 };
 /** Lit bulbs are far brighter than white, so that they glow. */
 const BULB = { day: new Color('#555'), night: new Color('#ffd38a').multiplyScalar(4) };
 
@@ -46,15 +56,19 @@ export function createSunlight(site: Site) {
   Object.assign(shadow.camera, { left: -SH_R, right: SH_R, top: SH_R, bottom: -SH_R, near: 1, far: 90 });
   shadow.bias = -0.0004;
   shadow.normalBias = 0.02;
-  site.world.add(hemi, sun, sun.target);
+  const bounce = new AmbientLight();
+  site.world.add(hemi, bounce, sun, sun.target);
   const lamps = createLamplight();
   const bulbs = [site.streetBulbs, site.parkBulbs];
 
   /** `f`: 1 by full day, 0 at night; `inside`: 1 when the player stands in the grow room. */
   function light(f: number, inside: number) {
-    hemi.intensity = (0.25 + 0.6 * f) * (1 - 0.9 * inside);
+    const outside = 1 - 0.9 * inside;
+    hemi.intensity = (0.25 + 0.6 * f) * outside;
     hemi.color.lerpColors(SKY.night, SKY.day, f);
     hemi.groundColor.lerpColors(GROUND.night, GROUND.day, f);
+    bounce.intensity = lerp(BOUNCE.atNight, BOUNCE.byDay, f) * outside;
+    bounce.color.lerpColors(BOUNCE.night, BOUNCE.day, f);
     sun.intensity = 0.15 + 3.05 * f;
     sun.color.lerpColors(SUN.night, SUN.day, f);
     if (site.shopLight) site.shopLight.intensity = 9 + 5 * (1 - f);

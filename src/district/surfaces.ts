@@ -1,6 +1,7 @@
 // What the city's surfaces look like without a photograph: small canvases, drawn once from fixed seeds.
-import { type CanvasTexture, RepeatWrapping } from 'three';
+import type { CanvasTexture } from 'three';
 import { canvasTex, type Draw } from '../room/plant-textures';
+import { tiled } from '../room/tiling';
 import { rng } from './frame';
 
 const BRICK = { courses: 16, w: 32, h: 16 };
@@ -25,11 +26,7 @@ export const SURFACES = {
 /** An sRGB canvas texture that stays sharp on floors; with `rep` it repeats, so many times across and up. */
 export function tex(w: number, h: number, draw: Draw, rep?: readonly [number, number]): CanvasTexture {
   const texture = canvasTex(w, h, draw);
-  if (rep) {
-    texture.wrapS = texture.wrapT = RepeatWrapping;
-    texture.repeat.set(...rep);
-  }
-  return texture;
+  return rep ? tiled(texture, ...rep) : texture;
 }
 
 /** Strews n black, white and coloured specks of 1 to 3 pixels, at most `a` opaque. */

@@ -115,31 +115,3 @@ export function pickRoute(routes: readonly TrafficRoute[] = ROUTES): TrafficRout
   }
   return routes[0];
 }
-
-/** Where a route runs over the tram's track: metres to its beginning, its length, and its middle. */
-export interface TrackCrossing {
-  s: number;
-  long: number;
-  x: number;
-  z: number;
-}
-
-/** Lanes beside the track are farther off than that. */
-const ON_RAILS = 1.95;
-
-export function trackCrossings(route: TrafficRoute, tramDist: (x: number, z: number) => number) {
-  const found: TrackCrossing[] = [];
-  const p: RoutePoint = { x: 0, z: 0, h: 0 };
-  let from: number | null = null;
-  for (let s = 0; s <= route.L; s += 0.25) {
-    at(route, s, p);
-    const on = tramDist(p.x, p.z) < ON_RAILS;
-    if (on) from ??= s;
-    else if (from !== null) {
-      const { x, z } = at(route, (from + s) / 2, p);
-      found.push({ s: from, long: s - from, x, z });
-      from = null;
-    }
-  }
-  return found;
-}

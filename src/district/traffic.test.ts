@@ -6,7 +6,7 @@ import { TUNNELS, tunLocal, tunnelLane } from './layout';
 import { createSite } from './site';
 import { type CarRecord, createTraffic, type TrafficContext } from './traffic';
 import { at, pickRoute, ROUTES, throughTunnels } from './traffic-routes';
-import { createTramMotion } from './tram-motion';
+import { createTramMotion, newTram } from './tram-motion';
 import { tramDist } from './tramline';
 
 const chance = vi.hoisted(() => ({ next: (): number => 0 }));
@@ -132,6 +132,29 @@ test('whoever waits honks at once, and then every few seconds; never while the g
   expect(click.mock.calls.length).toBeLessThanOrEqual(4 * 5);
 });
 
+test('where two ways cross, somebody always goes first', () => {
+  const { cars, update, run } = street();
+  update(DT);
+  for (const car of cars) car.wait = 1e9;
+  const [a, b] = cars;
+  const [, through, round] = ROUTES;
+  // Both stand already, one in the bend to the south and one in the lane that it crosses.
+  for (let s = 52; s < 62; s += 0.5) {
+    for (let x = -20; x < -12; x += 0.5) {
+      for (const [car, R, at] of [
+        [a, round, s],
+        [b, through, through.L - 78 - x],
+      ] as const) {
+        Object.assign(car, { R, s: at, v: 0, wait: 0 });
+        car.g.visible = false;
+      }
+      run(20);
+      const left = [a, b].filter(({ g, v }) => g.visible && v < 0.1).length;
+      expect(left, `${s}, ${x}`).toBe(0);
+    }
+  }
+});
+
 const HALF = { car: [0.8, 2], tram: [1.1, 6.3] } as const;
 
 /** Does the car reach into the other thing? */
@@ -155,14 +178,12 @@ test('in an hour nobody gets stuck, and cars hardly ever touch one another or th
   const g = new Group();
   const sections = [new Group(), new Group()];
   g.add(...sections);
-  site.kiez.tram = {
-    ...{ g, cars: sections, s: -20, v: 0, st: 'away', t: 5, dir: 1, stopI: 0 },
-    ...{ boarding: false, at: -1, x: 999 },
-  };
+  site.kiez.tram = newTram(g, sections);
   const { updateKiez } = createTramMotion(site);
   const { D, cars, update } = street(undefined, { tunnelLane, tramDist, tramCars: sections });
   const stands = new Map<CarRecord, number>();
   let longest = 0;
+  let stood = 0;
   let crashed = 0;
   for (let t = 0; t < 3600; t += DT) {
     update(DT);
@@ -172,6 +193,7 @@ test('in an hour nobody gets stuck, and cars hardly ever touch one another or th
       const still = car.g.visible && car.v < 0.05 ? (stands.get(car) ?? 0) + DT : 0;
       stands.set(car, still);
       longest = Math.max(longest, still);
+      if (still) stood += DT;
       const { x, z } = car.g.position;
       if (!car.g.visible || tunLocal(x, z)) continue;
       const hit =
@@ -180,6 +202,8 @@ test('in an hour nobody gets stuck, and cars hardly ever touch one another or th
       if (hit) crashed += DT;
     }
   }
-  expect(longest).toBeLessThan(60);
+  expect(longest).toBeLessThan(40);
+  // They wait for a tram that comes, not for one at its stop.
+  expect(stood).toBeLessThan(900);
   expect(crashed).toBeLessThan(15);
 });

@@ -3,17 +3,9 @@
 import { Group, type Object3D, type Vector3 } from 'three';
 import { clamp, RNG } from '../core/rng';
 import type { Sfx } from '../player/audio';
+import { createCrossings } from './traffic-crossings';
 import type { TunnelLane } from './traffic-routes';
-import {
-  at,
-  pickRoute,
-  ROUTES,
-  type RoutePoint,
-  type TrackCrossing,
-  type TrafficRoute,
-  throughTunnels,
-  trackCrossings,
-} from './traffic-routes';
+import { at, pickRoute, ROUTES, type RoutePoint, type TrafficRoute, throughTunnels } from './traffic-routes';
 import type { CarSlot, PedRecord } from './types';
 
 export interface TrafficContext {
@@ -75,11 +67,6 @@ const LANE = 1.6;
 const TRAM = 2;
 /** Closer to the track than that, a car clears it instead of waiting there. */
 const ON_TRACK = 2.3;
-/** Half a tram section, and how many times as fast as a car the tram comes. */
-const SECTION_END = 6.3;
-const TRAM_PACE = 1.5;
-/** Halts so far before a crossing: in its bends the tram takes more room than its track. */
-const CLEAR = 11;
 /** Cars that meet see each other within this zone: so far ahead, and so far to either side. */
 const MEET = { from: 0.5, to: 7, side: 3 };
 /** Points of a tram section that are minded, from its middle. */
@@ -92,16 +79,14 @@ const seen = { f: 0, l: 0 };
 export function createTraffic({ D, sfx, playerPos }: TrafficContext) {
   const cars: CarRecord[] = [];
   let routes = ROUTES;
-  const crossings = new Map<TrafficRoute, TrackCrossing[]>();
+  const crossings = createCrossings(D);
 
   /** Needs the models of the parked cars, which may come late or never. */
   function init() {
     const models = D.carSlots.flatMap(({ model }) => model ?? []);
     if (models.length < 2) return;
     if (D.tunnelLane) routes = throughTunnels(D.tunnelLane);
-    for (const route of routes) {
-      if (D.tramDist) crossings.set(route, trackCrossings(route, D.tramDist));
-    }
+    crossings.find(routes);
     for (let i = 0; i < CARS; i++) {
       const model = models[(2 * i + 1) % models.length].clone();
       model.position.set(0, 0, 0);
@@ -128,6 +113,7 @@ export function createTraffic({ D, sfx, playerPos }: TrafficContext) {
   /** `dt` is 0 while the game stands still. */
   function update(dt: number) {
     if (!cars.length) init();
+    crossings.watch(dt);
     for (const car of cars) drive(car, dt);
   }
 
@@ -136,9 +122,11 @@ export function createTraffic({ D, sfx, playerPos }: TrafficContext) {
       car.wait -= dt;
       if (car.wait > 0 || !startsFree(car)) return;
       car.g.visible = true;
+      place(car);
     }
     const block = obstacle(car);
-    const target = block < Number.POSITIVE_INFINITY ? clamp((block - GAP) * 1.4, 0, car.vmax) : car.vmax;
+    const free = Math.min(block, crossings.halt(car) + GAP);
+    const target = clamp((free - GAP) * 1.4, 0, car.vmax);
     car.v += clamp(target - car.v, -BRAKE * dt, PULL * dt);
     if (car.v < 0.3 && block < 4) {
       car.honk -= dt;
@@ -173,29 +161,14 @@ export function createTraffic({ D, sfx, playerPos }: TrafficContext) {
     let later = false;
     for (const other of cars) {
       if (other === car) later = true;
-      else if (other.g.visible) block = Math.min(block, behind(other.g, later));
+      else if (other.g.visible) block = Math.min(block, behind(other.g, car.g.rotation.y, later));
     }
     if (tramCars && !(tramDist && tramDist(x, z) < ON_TRACK)) {
       for (const section of tramCars) {
         if (section.parent?.visible) block = Math.min(block, alongside(section));
       }
     }
-    return Math.min(block, tramCrossing(car));
-  }
-
-  /** The distance at which a car halts before the track, while the tram stands or comes there. */
-  function tramCrossing({ R, s }: CarRecord): number {
-    for (const crossing of crossings.get(R) ?? []) {
-      const left = crossing.s - CLEAR - s;
-      if (left < 0 || left > FAR) continue;
-      const { long } = crossing;
-      const comes = long / 2 + SECTION_END + TRAM_PACE * (CLEAR + long);
-      for (const { position, parent } of D.tramCars ?? []) {
-        const d = Math.hypot(position.x - crossing.x, position.z - crossing.z);
-        if (parent?.visible && d < comes) return left + GAP;
-      }
-    }
-    return Number.POSITIVE_INFINITY;
+    return block;
   }
 
   function place({ g, R, s, look }: CarRecord) {
@@ -214,9 +187,12 @@ function ahead(x: number, z: number, half: number): number {
   return seen.f > NEAR && seen.f < FAR && seen.l < half ? seen.f : Number.POSITIVE_INFINITY;
 }
 
-/** The same for another car: in the same lane, or where two ways meet. `later`: it comes later in the list. */
-function behind({ position: { x, z }, rotation }: Object3D, later: boolean): number {
-  if (!meets(here.x, here.z, here.h, x, z)) return ahead(x, z, LANE) - CAR_END;
+/**
+ * The same for another car: in the same lane, or where two ways meet. `later`: it comes later in the list. `turn` is
+ * how this car stands, as the other one sees it too: else both might give way, and wait for ever.
+ */
+function behind({ position: { x, z }, rotation }: Object3D, turn: number, later: boolean): number {
+  if (!meets(here.x, here.z, turn, x, z)) return ahead(x, z, LANE) - CAR_END;
   const { f, l } = seen;
   if (!meets(x, z, rotation.y, here.x, here.z)) return f - CAR_END;
   // They see each other: whoever is already in the other's way clears it, else the earlier one goes first.

@@ -1,9 +1,10 @@
-import { Group, Scene } from 'three';
+import { Group, Scene, Vector3 } from 'three';
 import { beforeEach, expect, test } from 'vitest';
-import { TSTOPS } from './layout';
+import { groundL } from './ground';
+import { TRAM_CORNER, TSTOPS } from './layout';
 import { createSite, type Site } from './site';
-import { createTramMotion } from './tram-motion';
-import { tramAt, tramCurve, tramS } from './tramline';
+import { createTramMotion, newTram } from './tram-motion';
+import { tramDist, tramS } from './tramline';
 import type { TramState } from './types';
 
 let site: Site;
@@ -13,19 +14,7 @@ let update: (dt: number) => void;
 beforeEach(() => {
   site = createSite({ scene: new Scene() } as never);
   site.camL.set(0, 1.7, 40);
-  tram = {
-    g: new Group(),
-    cars: [new Group(), new Group()],
-    s: -20,
-    v: 0,
-    st: 'away',
-    t: 5,
-    dir: 1,
-    stopI: 0,
-    boarding: false,
-    at: -1,
-    x: 999,
-  };
+  tram = newTram(new Group(), [new Group(), new Group()]);
   site.kiez.tram = tram;
   update = createTramMotion(site).updateKiez;
 });
@@ -107,15 +96,23 @@ test('somebody on the far bank in line with it holds the tram', () => {
   until(() => tram.v === 0, 3);
 });
 
-test('its sections follow the track', () => {
-  Object.assign(tram, { st: 'run', dir: -1, s: tramS(43) + 8, v: 3, stopI: 2 });
-  update(0);
-  for (const [i, car] of tram.cars.entries()) {
-    const from = tram.s - 12.8 + 13 * i;
-    const [a, b] = [tramAt(from), tramAt(from + 12.6)];
-    expect(car.position.distanceTo(a.clone().lerp(b, 0.5))).toBeLessThan(1e-6);
-    expect(Math.sin(car.rotation.y)).toBeCloseTo((b.x - a.x) / a.distanceTo(b));
+test('its sections follow the track, and sweep neither over pavements nor over people at the corner', () => {
+  const side = new Vector3();
+  for (let s = tramS(20); s < tramS(43) + 45; s += 0.5) {
+    Object.assign(tram, { st: 'stop', t: 99, s });
+    update(0);
+    for (const car of tram.cars) {
+      expect(tramDist(car.position.x, car.position.z)).toBeLessThan(1.6);
+      for (let along = -6.3; along <= 6.3; along += 0.7) {
+        for (const wall of [-1.05, 1.05]) {
+          side.set(wall, 0, along).applyEuler(car.rotation).add(car.position);
+          expect(groundL(side.x, side.z), `${side.x}, ${side.z}`).toBe(0);
+          const { way } = TRAM_CORNER;
+          expect(Math.hypot(side.x - way.x, side.z - way.z)).toBeGreaterThan(0.4);
+        }
+      }
+    }
   }
-  expect(tram.cars[1].rotation.y).toBeLessThan(tram.cars[0].rotation.y);
-  expect(tram.s).toBeLessThan(tramCurve.L);
+  const [first, second] = tram.cars;
+  expect(first.position.distanceTo(second.position)).toBeCloseTo(13);
 });

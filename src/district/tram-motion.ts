@@ -1,6 +1,6 @@
 // How the tram goes: from tunnel to tunnel, with a halt at both stops, out of sight for a while, and back. It waits
 // for whoever stands in its way.
-import { Vector3 } from 'three';
+import { type Group, Vector3 } from 'three';
 import { R } from './frame';
 import { TSTOPS } from './layout';
 import type { Site } from './site';
@@ -12,9 +12,13 @@ const TOP = 11;
 const PULL = 1.6;
 const BRAKE = 6;
 const HALT = 12;
-/** Each section, and from the middle of one to the middle of the other. */
-const SECTION = 12.6;
+/** From the middle of one section to the middle of the other. */
 const PITCH = 13;
+/**
+ * Between the two points of a section that follow the track. It is 2.4 m longer: held at its very ends it would cut the
+ * bend on the far bank by more than 2 m, off its rails and over the pavement.
+ */
+const HELD = 10.2;
 /** From the joint to the nose. */
 const NOSE = 12.8;
 /** Where it looks for obstacles, ahead of the joint. */
@@ -24,6 +28,21 @@ const STOPS = TSTOPS.map(({ x, k }) => ({ s: tramS(x), k }));
 const ahead = new Vector3();
 const back = new Vector3();
 const front = new Vector3();
+
+/** Out of sight, and on its way in a few seconds. */
+export const newTram = (g: Group, cars: Group[]): TramState => ({
+  g,
+  cars,
+  s: -20,
+  v: 0,
+  st: 'away',
+  t: 5,
+  dir: 1,
+  stopI: 0,
+  boarding: false,
+  at: -1,
+  x: 999,
+});
 
 /** The tram's part of each frame; nothing happens while there is none. */
 export function createTramMotion(site: Site) {
@@ -100,13 +119,13 @@ function leaveStop(tram: TramState) {
   tram.v = 0;
 }
 
-/** Each section stands on the chord between its ends: in a bend the pair bends at the joint. */
+/** Each section stands on a chord of the track: in a bend the pair bends at the joint. */
 function place(tram: TramState) {
   for (let i = 0; i < tram.cars.length; i++) {
     const car = tram.cars[i];
-    const from = tram.s + (i - 0.5) * PITCH - SECTION / 2;
+    const from = tram.s + (i - 0.5) * PITCH - HELD / 2;
     tramAt(from, back);
-    tramAt(from + SECTION, front);
+    tramAt(from + HELD, front);
     car.position.lerpVectors(back, front, 0.5);
     car.rotation.y = Math.atan2(front.x - back.x, front.z - back.z);
   }

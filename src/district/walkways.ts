@@ -1,7 +1,8 @@
 // The ways that people take through the city: pavements, crossings, and the portals where they come from and vanish.
+import { createDetours } from './detours';
 import { R } from './frame';
 import { groundL } from './ground';
-import { PARK, TSTOPS, TUNNELS, type TunnelKey, tunPts } from './layout';
+import { offTramCorner, PARK, TRAM_CORNER, TSTOPS, TUNNELS, type TunnelKey, tunPts } from './layout';
 import { createNav, type Nav } from './nav';
 import type { Site } from './site';
 import type { PathPoint, PedRecord, PortalRecord } from './types';
@@ -80,6 +81,20 @@ export function createWalkways(site: Site) {
   const NAV_PARK = navInsert(PARK.gx, B);
   const NAV_STOP = TSTOPS.map((stop) => navInsert(stop.x, stop.side ? B : A));
   const PORTALS = portalsOf(site, nav, NAV_STOP);
+  const detour = createDetours(NAV.n, site.colliders);
+
+  /** From one node to the next on a pavement, `o` metres beside its middle, and round what stands there. */
+  function stretch(a: number, b: number, o: number): PathPoint[] {
+    const from = NAV.n[a];
+    const dx = NAV.n[b].x - from.x;
+    const dz = NAV.n[b].z - from.z;
+    const long = Math.hypot(dx, dz) || 1;
+    return detour(a, b, o).map(([along, aside]) => {
+      const x = from.x + (dx * along - dz * aside) / long;
+      const z = from.z + (dz * along + dx * aside) / long;
+      return offTramCorner(x, z) ? ground(TRAM_CORNER.way.x, TRAM_CORNER.way.z) : ground(x, z);
+    });
+  }
 
   /** The points walked on the way along these nodes. */
   function navPts(p: Pick<PedRecord, 'node'>, nodes: readonly number[]): PathPoint[] {
@@ -97,7 +112,7 @@ export function createWalkways(site: Site) {
         points.push(kerb, ground(to.x, to.z));
       } else {
         const o = SPREAD * (R() - 0.5);
-        points.push(ground(to.x - (dz / long) * o, to.z + (dx / long) * o));
+        points.push(...stretch(a, b, o));
       }
       a = b;
     }
@@ -137,7 +152,8 @@ export function createWalkways(site: Site) {
   /** Puts somebody new anywhere on the walkways. */
   function navSpawn(p: PedRecord) {
     const node = Math.floor(R() * NAV.n.length);
-    const { x, z } = NAV.n[node];
+    const pavement = NAV.n[node].adj.find(({ zebra }) => !zebra);
+    const { x, z } = (pavement && stretch(pavement.to, node, 0).at(-1)) ?? NAV.n[node];
     p.o.position.set(x, groundL(x, z), z);
     p.node = node;
     p.prev = -1;

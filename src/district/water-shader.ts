@@ -1,5 +1,9 @@
 // What water adds to the standard shader. `vAt` is a point in the district's frame, `vSeen` the way to it from the eye.
-import { KX0, KX1, PARK } from './layout';
+import { BRIDGES, KX0, KX1, PARK } from './layout';
+
+/** As the shader takes a bridge: from z to z, its underside and its top. */
+const bridge = ([from, to]: readonly [number, number], under: number, top: number) =>
+  `vec4(${[from, to, under, top].map((v) => v.toFixed(2)).join()})`;
 
 const DECLARED = {
   vertex: /* glsl */ `
@@ -46,6 +50,16 @@ vec4 houseAt(vec2 p, float row, float blur) {
   return vec4(color, smoothstep(top + 0.4, top, p.y));
 }
 
+// A bridge's colour and how far off it is, or a long way off.
+vec4 bridgeAt(vec3 from, vec3 ray, vec4 bridge, vec3 side) {
+  float up = (bridge.z - from.y) / ray.y;
+  float z = from.z + up * ray.z;
+  if (z > bridge.x && z < bridge.y) return vec4(vec3(0.014, 0.013, 0.011), up);
+  float to = ((ray.z > 0.0 ? bridge.x : bridge.y) - from.z) / (abs(ray.z) < 1e-4 ? 1e-4 : ray.z);
+  float y = from.y + to * ray.y;
+  return vec4(side, to > 0.0 && y > bridge.z && y < bridge.w ? to : 1e9);
+}
+
 // What the ray meets on its way from the water.
 vec3 met(vec3 from, vec3 ray, float blur) {
   vec3 sky = skyAt(ray);
@@ -54,6 +68,17 @@ vec3 met(vec3 from, vec3 ray, float blur) {
   float side = max(abs(ray.x), 1e-4);
   float quay = (east ? ${KX1.toFixed(1)} - from.x : from.x - ${KX0.toFixed(1)}) / side;
   float up = from.y + quay * ray.y;
+  vec4 over = bridgeAt(from, ray, ${bridge(BRIDGES.road, -0.6, 1.05)}, vec3(0.19, 0.175, 0.15));
+  vec4 foot = bridgeAt(from, ray, ${bridge(BRIDGES.foot, -0.13, 0.12)}, vec3(0.02));
+  if (foot.w < over.w) over = foot;
+  if (over.w < quay) return over.rgb * mix(0.12, 1.0, uDay);
+  // The walls at the canal's ends, and the arches into which it runs
+  float end = (ray.z > 0.0 ? 61.4 - from.z : from.z + 51.4) / max(abs(ray.z), 1e-4);
+  if (end < quay) {
+    vec2 at = vec2(from.x + end * ray.x - ${((KX0 + KX1) / 2).toFixed(2)}, from.y + end * ray.y);
+    vec3 wall = length(at + vec2(0.0, 1.1)) < 3.2 ? vec3(0.01) : vec3(0.2, 0.06, 0.04);
+    return mix(sky, wall * mix(0.12, 1.0, uDay), step(at.y, ray.z > 0.0 ? 10.5 : 8.3));
+  }
   if (up < 0.1) return mix(vec3(0.02, 0.02, 0.012), vec3(0.1, 0.075, 0.05), smoothstep(-1.1, 0.0, up)) * mix(0.12, 1.0, uDay);
   // Crowns of the trees along the bank
   float bank = (east ? ${(KX1 + 1).toFixed(1)} - from.x : from.x - ${(KX0 - 1).toFixed(1)}) / side;

@@ -48,3 +48,27 @@ test.each([{ banks: true }, { banks: false }])(
     renderer.dispose();
   },
 );
+
+test('under the bridges water shows no sky', () => {
+  const renderer = new WebGLRenderer({ preserveDrawingBuffer: true });
+  renderer.setSize(SIZE, SIZE);
+  const scene = new Scene();
+  scene.background = new Color('#ffffff');
+  const water = new Mesh(new PlaneGeometry(8, 116).rotateX(-Math.PI / 2).translate(43.75, -1.1, 5));
+  fill(water, { tod: { dayF: 1, inside: 0 } }, { banks: true, color: '#000000' });
+  scene.add(water);
+  const camera = new PerspectiveCamera(4, 1, 0.1, 200);
+  /** How bright the water is there. */
+  const at = (z: number) => {
+    camera.position.set(43.75, 1.7, z - 6);
+    camera.lookAt(43.75, -1.1, z);
+    renderer.render(scene, camera);
+    const pixels = new Uint8Array(4 * SIZE * SIZE);
+    const gl = renderer.getContext();
+    gl.readPixels(0, 0, SIZE, SIZE, gl.RGBA, gl.UNSIGNED_BYTE, pixels);
+    return pixels.reduce((all, v, i) => all + (i % 4 === 1 ? v : 0), 0) / SIZE ** 2;
+  };
+  expect(at(-5)).toBeGreaterThan(60);
+  expect(at(14)).toBeLessThan(at(-5) / 2);
+  renderer.dispose();
+});

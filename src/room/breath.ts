@@ -7,10 +7,11 @@ let last = 0;
 
 /**
  * To be awaited between two pieces of long work: lets the page draw and answer when it has waited for a while. A page
- * that nobody looks at has nothing to draw, and its timers would hold the work up for a second each.
+ * that nobody looks at has nothing to draw, and its timers would hold the work up for a second each. In Node there is
+ * no page at all.
  */
 export async function breath() {
-  if (document.hidden || performance.now() - last < LONG) return;
+  if (globalThis.document?.hidden !== false || performance.now() - last < LONG) return;
   await new Promise((resolve) => setTimeout(resolve));
   last = performance.now();
 }

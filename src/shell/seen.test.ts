@@ -1,7 +1,8 @@
-import { Group, Mesh, type Object3D, PointLight, Scene, SpotLight, Vector3 } from 'three';
+import { DirectionalLight, Group, Mesh, type Object3D, PointLight, Scene, SpotLight, Vector3 } from 'three';
 import { beforeEach, expect, test } from 'vitest';
 import { OFF } from '../core/layout';
 import { type Parts, parts } from './parts';
+import { QUAL, quality } from './quality';
 import {
   adoptLights,
   distOn,
@@ -109,4 +110,23 @@ test('lights that come with a late model stay when the city is hidden', () => {
   expect(stand(-2, 0)).toMatchObject({ lights: 3, light: 3 });
   expect(distOn()).toBe(false);
   expect(blockade.intensity).toBe(1);
+});
+
+test('where there are no shadows the sun stays out of the grow room all the same', () => {
+  const sun = new DirectionalLight('#fff', 3);
+  world.add(sun);
+  adoptLights();
+  const seen = (z: number) => {
+    for (let i = 0; i < 200; i++) updateDoors(new Vector3(1.4, 1.6, z), 1 / 60);
+    hideUnseen();
+    const { intensity } = sun;
+    showUnseen();
+    return intensity;
+  };
+  expect(seen(3)).toBe(3);
+  quality.Q = QUAL.low;
+  expect(seen(3)).toBeCloseTo(0, 2);
+  expect(seen(5)).toBeCloseTo(3, 2);
+  expect(sun.intensity).toBe(3);
+  quality.Q = QUAL.high;
 });

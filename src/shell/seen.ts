@@ -1,9 +1,10 @@
 // What is drawn from where the player stands. Doors open by themselves; behind shut ones the city or the grow room is
 // left out of the picture.
-import { Camera, Group, Light, type Object3D, type Vector3 } from 'three';
+import { Camera, DirectionalLight, Group, Light, type Object3D, type Vector3 } from 'three';
 import { BACK_X, DOOR_X, OFF } from '../core/layout';
 import { makeHider } from './hider';
 import { parts } from './parts';
+import { quality } from './quality';
 import { view } from './view';
 
 const DOOR_REACH = 1.9;
@@ -108,11 +109,22 @@ function hideSide(inside: boolean, things: Object3D[]) {
   }
 }
 
+/** Without shadows the sun would shine through the roof as soon as a door opens. */
+function dimSun(lights: Group) {
+  for (const light of lights.children) {
+    if (!(light instanceof DirectionalLight)) continue;
+    const { intensity } = light;
+    hider.hide(light);
+    light.intensity = intensity * (1 - doors.inside);
+  }
+}
+
 /** Just before drawing, when everybody has moved and lit their things; `showUnseen` has to follow. */
 export function hideUnseen() {
   const { D, distLights, W } = parts;
   hider.show();
   if (D && distLights && !D.world.visible) hider.hide(distLights);
+  else if (distLights && !quality.Q.shadow) dimSun(distLights);
   if (!growShown) hideSide(true, W.scene.children);
   // Seen from above, goods in the hall or the yard would float in the dark around the room.
   if (!view.walk) hideSide(false, W.scene.children);

@@ -8,23 +8,23 @@ export const cherry: Design = {
   seed: 17,
   trunk: [
     [0, 0, 0],
-    [0.04, 0.6, 0.02],
-    [0, 1.3, 0],
+    [0.04, 0.9, 0.02],
+    [0, 1.9, 0],
   ],
   girth: 0.12,
   crown: {
     outline: [
-      [1.9, 1.5],
-      [2.9, 2.4],
-      [3.9, 2.1],
-      [4.9, 0.7],
+      [2.7, 1.5],
+      [3.5, 2.4],
+      [4.5, 2.1],
+      [5.5, 0.7],
     ],
     pads: 13,
     size: 0.42,
     goals: 60,
   },
   habit: { step: 0.2, stiff: 0.6, rise: 0 },
-  clear: 1.7,
+  clear: 2.5,
   foliage: {
     spray: {
       leaf: simple(

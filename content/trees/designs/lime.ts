@@ -16,7 +16,7 @@ export const lime: Design = {
   girth: 0.2,
   crown: {
     outline: [
-      [2.6, 2.4],
+      [2.9, 2.4],
       [4, 3.2],
       [5.6, 3],
       [7.8, 1.9],
@@ -27,7 +27,7 @@ export const lime: Design = {
     goals: 60,
   },
   habit: { step: 0.25, stiff: 0.6, rise: 0.08 },
-  clear: 2.5,
+  clear: 2.8,
   foliage: {
     spray: {
       leaf: simple(

@@ -82,14 +82,15 @@ export default async function canal({ args, environment, renderer, shoot }: Stud
   const site = createSite({ scene } as never);
   site.tod.dayF = l.dayF;
   const kit = createKit(site);
-  const timed = (make: (site: Site, k: typeof kit) => unknown) => {
+  const timed = async (make: (site: Site, k: typeof kit) => unknown) => {
     const began = performance.now();
-    make(site, kit);
+    await make(site, kit);
     console.warn(`${make.name}: ${(performance.now() - began).toFixed()} ms`);
   };
   site.world.add(buildShell(kit));
   const parked = (s: Site, k: Kit) => createFrontages(s, k, (...slot) => car(s, ...slot));
-  for (const make of [createStreets, createTunnels, createCanal, parked, createPark, createYard]) timed(make);
+  for (const make of [createStreets, createTunnels, createCanal, parked, createPark, createYard])
+    await timed(make);
   await Promise.all([loadCity(site), loadProps(site), loadTamrel(site, [])]);
   if (!args.bare) await plantTrees(site.world, site.TREES, { lite: true });
   for (const m of site.cityWin) m.emissiveIntensity = 1.3 * Math.min(1, Math.max(0, 1.15 - 1.6 * l.dayF));

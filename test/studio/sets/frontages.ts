@@ -97,7 +97,7 @@ export default async function frontages({ args, environment, renderer, save, wid
   site.world.position.set(0, 0, 0);
   const kit = createKit(site);
   const began = performance.now();
-  createFrontages(site, kit, (...slot) => car(site, ...slot));
+  await createFrontages(site, kit, (...slot) => car(site, ...slot));
   const took = performance.now() - began;
   const frontage = new Set(site.world.children);
   createBuilding(site, kit);

@@ -81,7 +81,7 @@ export default async function traffic({ args, environment, renderer, shoot }: St
   await plantTrees(world, site.TREES, { lite: true });
 
   const began = performance.now();
-  const details = createDetails(site, Boolean(args.lite));
+  const details = await createDetails(site, Boolean(args.lite));
   const between = performance.now();
   createBikes(site);
   console.warn(

@@ -1,0 +1,85 @@
+// Ways round what stands on the pavements: stairs of houses, shelters, trees, the metro's entrance.
+import type { Collider } from '../player/types';
+import type { NavNode } from './types';
+
+/** A place on the way from one node to the next: metres along it, and to its side. */
+export type Beside = readonly [along: number, aside: number];
+
+/** What blocks a way, as a piece along it and a range to its side. */
+interface Block {
+  from: number;
+  to: number;
+  left: number;
+  right: number;
+}
+
+/** Half a person, to the side and before turning aside. */
+const BODY = 0.28;
+const AHEAD = 0.5;
+/** So far from the way's middle people may get: kerb stones and house fronts are farther off. */
+const WIDE = 1.2;
+const STEP = 0.5;
+
+export function createDetours(nodes: readonly NavNode[], colliders: readonly Collider[]) {
+  const known = new Map<string, Block[]>();
+
+  /** The points of the way between two nodes for somebody who walks `aside` of its middle where nothing stands. */
+  return function detour(a: number, b: number, aside: number): Beside[] {
+    const key = `${a} ${b}`;
+    let blocks = known.get(key);
+    if (!blocks) {
+      blocks = blocksOf(nodes[a], nodes[b], colliders);
+      known.set(key, blocks);
+    }
+    const long = Math.hypot(nodes[b].x - nodes[a].x, nodes[b].z - nodes[a].z);
+    const way: Beside[] = [];
+    let last: Beside = [0, aside];
+    if (blocks.length) {
+      for (let s = 0; s < long; s += STEP) {
+        const here: Beside = [s, clear(blocks, s, aside)];
+        // Only where the way turns there is a point.
+        if (here[1] !== last[1]) {
+          if (last[0] > 0) way.push(last);
+          way.push(here);
+        }
+        last = here;
+      }
+    }
+    const end = clear(blocks, long, aside);
+    if (end !== last[1] && last[0] > 0) way.push(last);
+    way.push([long, end]);
+    return way;
+  };
+}
+
+/** The free place nearest to the wanted one; that one when nothing is free. */
+function clear(blocks: readonly Block[], s: number, aside: number): number {
+  const here = blocks.filter(({ from, to }) => s > from && s < to);
+  // Where it is narrow people squeeze through.
+  for (const give of [0, 0.15]) {
+    const free = (o: number) => here.every(({ left, right }) => o <= left + give || o >= right - give);
+    if (free(aside)) return aside;
+    const edges = here.flatMap(({ left, right }) => [left + give, right - give]);
+    const open = edges.filter((o) => Math.abs(o) <= WIDE && free(o));
+    if (open.length) return open.reduce((a, b) => (Math.abs(a - aside) <= Math.abs(b - aside) ? a : b));
+  }
+  return aside;
+}
+
+/** All ways run along one of the axes, as do the sides of what blocks them. */
+function blocksOf(a: NavNode, b: NavNode, colliders: readonly Collider[]): Block[] {
+  const long = Math.hypot(b.x - a.x, b.z - a.z) || 1;
+  const [ux, uz] = [(b.x - a.x) / long, (b.z - a.z) / long];
+  return colliders.flatMap(({ x0, x1, z0, z1 }) => {
+    const along = [x0, x1].flatMap((x) => [z0, z1].map((z) => (x - a.x) * ux + (z - a.z) * uz));
+    const aside = [x0, x1].flatMap((x) => [z0, z1].map((z) => (z - a.z) * ux - (x - a.x) * uz));
+    const block: Block = {
+      from: Math.min(...along) - AHEAD,
+      to: Math.max(...along) + AHEAD,
+      left: Math.min(...aside) - BODY,
+      right: Math.max(...aside) + BODY,
+    };
+    const near = block.to > 0 && block.from < long && block.left < WIDE && block.right > -WIDE;
+    return near ? [block] : [];
+  });
+}
