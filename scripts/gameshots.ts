@@ -46,6 +46,15 @@ export const PLACES: Record<string, Place> = {
   loop: { stand: [17.3, -8, 0.2, 0] },
 };
 
+/** Places of the caller's own: `x,z,yaw,pitch` for each, with a semicolon between; called stand1, stand2 … */
+const stands = (list = ''): Record<string, Place> =>
+  Object.fromEntries(
+    list
+      .split(';')
+      .filter(Boolean)
+      .map((text, i) => [`stand${i + 1}`, { stand: text.split(',').map(Number) as Place['stand'] }]),
+  );
+
 /** The start screen's buttons. */
 const GAMES: Record<string, string> = {
   quick: '[data-demo="1"]',
@@ -80,6 +89,8 @@ async function drawFrames(n: number) {
   globalThis.__freeze = false;
   for (let i = 0; i < n; i++) await new Promise(requestAnimationFrame);
   globalThis.__freeze = true;
+  // Nobody holds the pointer here.
+  document.getElementById('pause')?.setAttribute('hidden', '');
 }
 /** Daylight follows the hour slowly. */
 const DAYLIGHT = 25;
@@ -91,9 +102,11 @@ export async function shootGame(
   options: Record<string, string>,
   keep: (name: string, picture: Buffer) => Promise<void>,
 ): Promise<string> {
-  const wrong = names.find((n) => !PLACES[n]);
-  if (wrong) return `There is no place named "${wrong}". There are: ${Object.keys(PLACES).join(', ')}`;
   const { game = 'quick', quality = 'high', hour } = options;
+  const own = stands(options.stand);
+  const places = { ...PLACES, ...own };
+  const wrong = names.find((n) => !places[n]);
+  if (wrong) return `There is no place named "${wrong}". There are: ${Object.keys(places).join(', ')}`;
   await page.addInitScript((q) => {
     localStorage.setItem('vt3d-q', q);
     localStorage.setItem('vt3d-lang', 'pl');
@@ -119,8 +132,9 @@ export async function shootGame(
     null,
     PATIENCE,
   );
-  for (const name of names.length ? names : Object.keys(PLACES)) {
-    const { page: whole, ...place } = PLACES[name];
+  const chosen = [...names, ...Object.keys(own).filter((n) => !names.includes(n))];
+  for (const name of chosen.length ? chosen : Object.keys(PLACES)) {
+    const { page: whole, ...place } = places[name];
     const { stand } = place;
     await page.evaluate(
       ({ stand, spot, tab, screen, hour }) => {

@@ -15,7 +15,7 @@ const out = options.out ?? 'shots';
 if (!set) {
   const names = (await readdir(SETS)).map((f) => f.replace('.ts', ''));
   console.log(`npm run shot -- game [PLACE …] [--size=1280x720] [--quality=high|low] [--hour=21] [--out=shots]
-                [--game=quick|ogrod|kariera|FILE] (FILE: a saved game's text)
+                [--game=quick|ogrod|kariera|FILE] (FILE: a saved game's text) [--stand='x,z,yaw,pitch;x,z,yaw']
 Places: ${Object.keys(PLACES).join(', ')}
 
 npm run shot -- SET [--size=960x540] [--out=shots] [--any=value for the set]

@@ -10,8 +10,8 @@ import type { Figure } from '../bench';
 import { findChromium, SOFTWARE_GL } from '../chromium.mjs';
 
 const VISITS = 3;
-/** Without a graphics card, painted textures take half a minute otherwise. */
-const CPU_CANVAS = '--disable-accelerated-2d-canvas';
+/** The card's moving light would go through the software graphics driver too, 60 times a second. */
+const PLAIN_PAGE = '--disable-gpu-compositing';
 const MB = 1_000_000;
 
 /** Names of threads and events in the browser's trace. */
@@ -25,14 +25,25 @@ declare global {
   var playable: number | undefined;
 }
 
-/** Before the game loads: its shaders are empty, and nothing is drawn with them. */
-function emptyShaders() {
+/** Before the game loads: it has no shaders, and nothing is drawn. */
+function withoutShaders() {
   const { prototype } = WebGL2RenderingContext;
-  const { shaderSource } = prototype;
+  const ask = prototype.getProgramParameter;
   const nothing = () => {};
   Object.assign(prototype, {
-    shaderSource(this: WebGL2RenderingContext, shader: WebGLShader) {
-      shaderSource.call(this, shader, '#version 300 es\nvoid main() {}');
+    compileShader: nothing,
+    linkProgram: nothing,
+    useProgram: nothing,
+    getProgramInfoLog: () => '',
+    getShaderInfoLog: () => '',
+    getProgramParameter(this: WebGL2RenderingContext, program: WebGLProgram, what: number) {
+      if (what === this.LINK_STATUS) return true;
+      const lists: readonly number[] = [
+        this.ACTIVE_UNIFORMS,
+        this.ACTIVE_ATTRIBUTES,
+        this.ACTIVE_UNIFORM_BLOCKS,
+      ];
+      return lists.includes(what) ? 0 : ask.call(this, program, what);
     },
     drawArrays: nothing,
     drawElements: nothing,
@@ -58,7 +69,7 @@ async function visit(browser: Browser, address: string) {
   const page = await context.newPage();
   // The compiler of these scripts marks named functions with it.
   await page.addInitScript('globalThis.__name = (f) => f');
-  await page.addInitScript(emptyShaders);
+  await page.addInitScript(withoutShaders);
   await page.addInitScript(waitForPlay);
   const network = await context.newCDPSession(page);
   await network.send('Network.enable');
@@ -110,7 +121,7 @@ export default async function load(): Promise<Figure[]> {
   const server = await preview({ build: { outDir }, preview: { port: 0, host: '127.0.0.1' } });
   const browser = await chromium.launch({
     executablePath: findChromium(),
-    args: [...SOFTWARE_GL, CPU_CANVAS],
+    args: [...SOFTWARE_GL, PLAIN_PAGE],
   });
   try {
     const visits: Awaited<ReturnType<typeof visit>>[] = [];

@@ -1,5 +1,5 @@
 // What a plant inherits, and how two parents make a child.
-import { clamp, RNG, TAU } from './rng';
+import { clamp, type Random, RNG, TAU } from './rng';
 
 export type LocusKey = 'sativa' | 'wigor' | 'stretch' | 'zywica' | 'plon' | 'antocyjany' | 'slupki';
 export type MutKey = 'duck' | 'mono' | 'varie' | 'dwarf' | 'curly' | 'aurea';
@@ -154,22 +154,28 @@ export function isAuto(g: Genotype): boolean {
 
 /** A child of two plants or seeds. `A` is the mother. */
 export function crossSeeds(A: { g: Genotype }, B: { g: Genotype }): Genotype {
-  const child = {} as Genotype;
-  for (const { key } of LOCI) {
-    const a = pick(A.g[key]);
-    const b = pick(B.g[key]);
-    const fromA = clamp(a + DRIFT * gauss(), 0, 1);
-    child[key] = [fromA, clamp(b + DRIFT * gauss(), 0, 1)];
-  }
-  const auto = pick(A.g.auto);
-  child.auto = [auto, pick(B.g.auto)];
+  const child = inherit(A, B, RNG);
   child.mut = {};
   for (const { key } of MUTS) {
-    const a = pick(A.g.mut?.[key] ?? NONE);
-    const b = pick(B.g.mut?.[key] ?? NONE);
+    const a = pick(A.g.mut?.[key] ?? NONE, RNG);
+    const b = pick(B.g.mut?.[key] ?? NONE, RNG);
     const fromA = mutate(a);
     child.mut[key] = [fromA, mutate(b)];
   }
+  return child;
+}
+
+/** A child without mutations, by the chance of `random`. `A` is the mother. */
+export function inherit(A: { g: Genotype }, B: { g: Genotype }, random: Random): Genotype {
+  const child = {} as Genotype;
+  for (const { key } of LOCI) {
+    const a = pick(A.g[key], random);
+    const b = pick(B.g[key], random);
+    const fromA = clamp(a + DRIFT * gauss(random), 0, 1);
+    child[key] = [fromA, clamp(b + DRIFT * gauss(random), 0, 1)];
+  }
+  const auto = pick(A.g.auto, random);
+  child.auto = [auto, pick(B.g.auto, random)];
   return child;
 }
 
@@ -180,8 +186,8 @@ export function genN(seed: { gen: string }): number {
 
 const NONE: Pair = [0, 0];
 
-function pick<T>(pair: readonly [T, T]): T {
-  return RNG() < 0.5 ? pair[0] : pair[1];
+function pick<T>(pair: readonly [T, T], random: Random): T {
+  return random() < 0.5 ? pair[0] : pair[1];
 }
 
 function mutate(allele: number): number {
@@ -189,10 +195,10 @@ function mutate(allele: number): number {
 }
 
 /** A normal deviate. */
-function gauss(): number {
+function gauss(random: Random): number {
   let u = 0;
   let v = 0;
-  while (u === 0) u = RNG();
-  while (v === 0) v = RNG();
+  while (u === 0) u = random();
+  while (v === 0) v = random();
   return Math.sqrt(-2 * Math.log(u)) * Math.cos(TAU * v);
 }

@@ -3,7 +3,7 @@
 import { DoubleSide } from 'three';
 import { mulberry, TAU } from '../core/rng';
 import { once } from '../room/lazy';
-import { canvasTex } from '../room/plantkit';
+import { canvasTex, within } from '../room/plant-textures';
 import { finished } from '../room/solid';
 
 /** Left, bottom, right and top of a part of the picture, 0 to 1. */
@@ -30,18 +30,6 @@ export const plantMaterial = once(() =>
     }),
   }),
 );
-
-type Draw = (g: CanvasRenderingContext2D, w: number, h: number) => void;
-
-function within(g: CanvasRenderingContext2D, x: number, y: number, w: number, h: number, draw: Draw) {
-  g.save();
-  g.beginPath();
-  g.rect(x, y, w, h);
-  g.clip();
-  g.translate(x, y);
-  draw(g, w, h);
-  g.restore();
-}
 
 function drawGrit(g: CanvasRenderingContext2D, w: number, h: number) {
   const random = mulberry(5);

@@ -1,5 +1,6 @@
 // The laptop's tab for cacti: the shop, the player's own plants, and the collectors.
 import { fmtB } from '../core/ledger';
+import { act as attributes, count, entry, group, note, button as plain } from '../core/markup';
 import type { LaptopTab } from '../shop/laptop/types';
 import type { CactiContext, CactusBench } from './cactus';
 import { sizeTxt } from './cactus-hint';
@@ -67,16 +68,10 @@ export function createTab(ctx: CactiContext, bench: CactusBench): LaptopTab {
   // What it shows
 
   const button = (text: string, op: Op, data: Record<string, string | number>, kind = '') =>
-    `<button type="button" class="btn${kind && ` ${kind}`}" data-act="lpCact" data-op="${op}"${Object.entries(
-      data,
-    )
-      .map(([k, v]) => ` data-${k}="${v}"`)
-      .join('')}>${text}</button>`;
+    plain(text, attributes('lpCact', { op, ...data }), kind);
   const item = (sign: string, name: string, text: string, ...right: string[]) =>
-    `<div class="item"><span class="emo">${sign}</span><div><b>${name}</b><small>${text}</small></div><span class="grp">${right.join('')}</span></div>`;
+    entry(sign, name, text, group(...right));
   const list = (rows: string[]) => `<div class="list scroll">${rows.join('')}</div>`;
-  const count = (text: string) => `<span class="cnt">${text}</span>`;
-  const note = (text: string) => `<p class="note">${text}</p>`;
 
   function desc(P: CactusPlant) {
     const clump = BY[P.s].g === 'lo' && P.heads > 1 ? `, ${P.heads} główki` : '';

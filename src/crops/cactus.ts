@@ -224,8 +224,8 @@ export function createCacti(ctx: CactiContext) {
     }
   }
 
-  /** Every frame. */
-  function update(_now: number, dt = 0.016) {
+  /** Every frame. Nothing is built while the rack is not `seen`. */
+  function update(_now: number, dt = 0.016, seen = true) {
     const g = G();
     if (!g) return;
     if (g !== game) begin(g);
@@ -236,7 +236,7 @@ export function createCacti(ctx: CactiContext) {
       countdown = EACH;
       refresh();
     }
-    look();
+    if (seen) look();
   }
 
   const grafting = createGrafting(ctx, bench);

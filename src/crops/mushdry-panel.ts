@@ -31,6 +31,7 @@ export function createDryPanel(ctx: Context) {
   page.id = 'mdry';
   page.hidden = true;
   const card = document.createElement('div');
+  card.className = 'dialog';
   card.role = 'dialog';
   page.append(card);
   const style = document.createElement('style');

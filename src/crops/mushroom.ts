@@ -3,6 +3,7 @@
 import { type Camera, Group, type Scene, Vector3 } from 'three';
 import { type Random, RNG } from '../core/rng';
 import type { GameState } from '../core/types';
+import { behindWall } from '../player/sight';
 import type { NearHint } from '../player/types';
 import { FIRST_MOLD, fixBox, isDead, type MushBox, newBox, ROOM_TEMP, stepBox } from './mushroom-box';
 import { airBox, canHarvest, cleanBox, type FlushHarvest, harvestBox, sprayBox } from './mushroom-care';
@@ -198,7 +199,7 @@ export function createMushrooms(ctx: MushroomsContext) {
     for (const view of views) {
       const distance = to.subVectors(view.wp, eye).length();
       const cos = to.dot(ahead) / distance;
-      if (distance > REACH || cos <= most) continue;
+      if (distance > REACH || cos <= most || behindWall(eye, view.wp)) continue;
       most = cos;
       best = view;
     }

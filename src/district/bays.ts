@@ -43,9 +43,15 @@ export interface Bay {
 }
 
 /** Both looks of every segment; the neighbours are shut until told otherwise. */
-export function createBays(kit: Kit, group: Group, { sticker }: FrontPictures): Record<BayKey, Bay> {
+/** The neighbours' closed shops. Their pictures take long to paint, so they may be made ahead of the building. */
+export const createShutBays = (kit: Kit) => closedBays(kit, BAYS.map(inset));
+
+export function createBays(
+  group: Group,
+  { sticker }: FrontPictures,
+  shut: ReturnType<typeof createShutBays>,
+): Record<BayKey, Bay> {
   const rows = BAYS.map(inset);
-  const shut = closedBays(kit, rows);
   const bays = BAYS.map((B, i): [BayKey, Bay] => {
     const { x0, x1 } = rows[i];
     const works = new Works(0, 0, FZ + FRONT_OUT);

@@ -4,7 +4,7 @@ import { Group, MeshStandardMaterial, PlaneGeometry } from 'three';
 import { BACK_X, DOOR_X } from '../core/layout';
 import type { Collider } from '../player/types';
 import type { Finish } from '../room/solid';
-import { createBays } from './bays';
+import { createBays, createShutBays } from './bays';
 import { frontPictures, middleSegment } from './building-front';
 import { buildShell } from './building-shell';
 import { H, Works } from './building-works';
@@ -41,13 +41,13 @@ const SOLID: readonly [number, number, number, number][] = [
 
 export type Building = ReturnType<typeof createBuilding>;
 
-export function createBuilding(site: Site, kit: Kit) {
+export function createBuilding(site: Site, kit: Kit, shut = createShutBays(kit)) {
   const group = new Group();
   const pictures = frontPictures();
   group.add(buildShell(kit), middleSegment(pictures));
   const inner = new Group();
   inner.add(inside(), floor(kit));
-  const bays = createBays(kit, group, pictures);
+  const bays = createBays(group, pictures, shut);
   site.world.add(group, inner);
   site.colliders.push(...SOLID.map(([x0, x1, z0, z1]): Collider => ({ x0, x1, z0, z1 })));
   const { stickerT, plaqueT } = pictures;

@@ -2,6 +2,7 @@
 import { breath } from '../room/breath';
 import { LITE } from '../room/tex';
 import { loadCity } from './backdrop';
+import { createShutBays } from './bays';
 import { createBikes } from './bikes';
 import { createBuilding } from './building';
 import { createCanal } from './canal';
@@ -43,7 +44,9 @@ export async function createDistrict(ctx: DistrictContext) {
 
   // The longest to load: on its way while the rest is built.
   const models = loadModels(site);
-  const building = createBuilding(site, kit);
+  const shut = createShutBays(kit);
+  await breath();
+  const building = createBuilding(site, kit, shut);
   await breath();
   const signs = createSigns(site, building);
   await breath();

@@ -40,6 +40,16 @@ test('of two the nearer one, and nobody who is out of sight', () => {
   expect(read()).toContain('Emeryt');
 });
 
+test.each([
+  ['in the hall, before its window', 0.9, 7.2],
+  ['in the grow room, before the wall to the yard', -3, -9.9],
+])('nobody outside is aimed at %s', (_, x, z) => {
+  const { meet, stand, read } = openStreet();
+  stand(x, z);
+  meet().o.position.set(x, 0, z + 1.5);
+  expect(read()).toBeUndefined();
+});
+
 test('a refusal, and two minutes of the page until the next try', () => {
   const { meet, chance, press, said, read, run } = openStreet();
   const p = meet(0, 1.5, 0, 'biznes');

@@ -3,10 +3,12 @@
 
 import { type Camera, Vector3 } from 'three';
 import { accInit } from '../core/acc';
+import { ROOM } from '../core/layout';
 import type { book } from '../core/ledger';
 import type { Random } from '../core/rng';
 import type { GameState, JarRecord } from '../core/types';
 import type { DistrictApi } from '../district/district';
+import { inSala } from '../district/ground';
 import type { CarryApi } from '../player/carry';
 import type { FpsApi } from '../player/fps';
 import { hidePause } from '../player/pausecard';
@@ -50,6 +52,7 @@ const EARSHOT = 3.5;
 
 const ahead = new Vector3();
 const chest = new Vector3();
+const head = new Vector3();
 
 export function createStreet(ctx: StreetContext) {
   const { G, D, sales, camera, toast, esc, fps, stuff, random = Math.random } = ctx;
@@ -84,8 +87,15 @@ export function createStreet(ctx: StreetContext) {
   const talks = createTalks(ctx, { goods, fans, smoke }, random);
   const hint = createStreetHint(esc, goods, talks);
 
+  /** Nobody talks through a wall or the shop's window: the sign that hangs there could not be turned. */
+  function indoors() {
+    const { x, z } = camera.getWorldPosition(head);
+    return inSala(head) || (Math.abs(x) < ROOM.w / 2 && Math.abs(z) < ROOM.d / 2);
+  }
+
   /** Who stands under the crosshair; the nearest of several. */
   function aimed(): Passerby | null {
+    if (indoors()) return null;
     const eye = eyeInCity(camera);
     camera.getWorldDirection(ahead);
     let nearest: Passerby | null = null;

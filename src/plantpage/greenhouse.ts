@@ -11,11 +11,11 @@ import {
   PlaneGeometry,
   Points,
   PointsMaterial,
-  RepeatWrapping,
   type Scene,
 } from 'three';
 import { mulberry } from '../core/rng';
 import { canvasTex, type Draw } from '../room/plant-textures';
+import { tiled } from '../room/tiling';
 
 /** Side of the floor's pattern, px. */
 const FLOOR = 512;
@@ -27,9 +27,7 @@ export function createGreenhouse(scene: Scene) {
   fill.position.set(-3, 2, 3);
   scene.add(new HemisphereLight('#8fa5b0', '#4a3520', 0.75), fill);
 
-  const ground = canvasTex(FLOOR, FLOOR, drawFloor);
-  ground.wrapS = ground.wrapT = RepeatWrapping;
-  ground.repeat.set(3, 3);
+  const ground = tiled(canvasTex(FLOOR, FLOOR, drawFloor), 3, 3);
   const floor = new Mesh(
     new PlaneGeometry(14, 14).rotateX(-Math.PI / 2),
     new MeshStandardMaterial({ map: ground, roughness: 0.92 }),

@@ -1,7 +1,5 @@
 // Every sound is made at the moment it plays; no sound files exist. Nothing is heard before the player's first gesture.
-
-/** Seconds after the call, and the gain there. */
-type Ramp = [at: number, gain: number];
+import { burst, envelope, filter, play, tone } from './synth';
 
 let context: AudioContext | null = null;
 let failed = false;
@@ -30,51 +28,8 @@ const between = (a: number, b: number) => a + Math.random() * (b - a);
 /** Loudness at a distance in metres. */
 export const fall = (dist?: number) => (dist === undefined ? 1 : clamp(1.4 / (1 + 0.35 * dist), 0.08, 1));
 
-function burst(c: AudioContext, dur: number, shape: (k: number) => number) {
-  const length = Math.max(1, Math.floor(c.sampleRate * dur));
-  const buffer = c.createBuffer(1, length, c.sampleRate);
-  const samples = buffer.getChannelData(0);
-  for (let i = 0; i < length; i++) samples[i] = (Math.random() * 2 - 1) * shape(i / length);
-  const source = c.createBufferSource();
-  source.buffer = buffer;
-  return source;
-}
-
 /** Noise that fades by itself. */
 const noise = (c: AudioContext, dur: number) => burst(c, dur, (k) => (1 - k) ** 3);
-
-function filter(c: AudioContext, type: BiquadFilterType, hz: number, Q?: number) {
-  const f = c.createBiquadFilter();
-  f.type = type;
-  f.frequency.value = hz;
-  if (Q !== undefined) f.Q.value = Q;
-  return f;
-}
-
-/** A gain that starts at `from` at the time `t` and falls or rises exponentially. */
-function envelope(c: AudioContext, t: number, from: number, ...ramps: Ramp[]) {
-  const g = c.createGain();
-  g.gain.setValueAtTime(from, t);
-  for (const [at, gain] of ramps) g.gain.exponentialRampToValueAtTime(gain, t + at);
-  return g;
-}
-
-/** Plays a source through a chain of nodes. */
-function play(c: AudioContext, source: AudioScheduledSourceNode, t: number, ...chain: AudioNode[]) {
-  let last: AudioNode = source;
-  for (const node of chain) last = last.connect(node);
-  last.connect(c.destination);
-  source.start(t);
-}
-
-function tone(c: AudioContext, type: OscillatorType, hz: number, t: number, gain: AudioNode, dur: number) {
-  const o = c.createOscillator();
-  o.type = type;
-  o.frequency.setValueAtTime(hz, t);
-  play(c, o, t, gain);
-  o.stop(t + dur);
-  return o;
-}
 
 export const sfx = {
   /** Glass breaks at `v` m/s. */
@@ -165,8 +120,7 @@ export const sfx = {
     play(c, wet, t, band, lips, envelope(c, t, 0.0001, [0.03, 0.5], [dur, 0.001]));
     for (const after of [0.02, 0.6 * dur]) {
       const at = t + after;
-      const o = tone(c, 'sine', 380, at, envelope(c, at, 0.18, [0.06, 0.001]), 0.07);
-      o.frequency.exponentialRampToValueAtTime(140, at + 0.05);
+      tone(c, 'sine', 380, at, envelope(c, at, 0.18, [0.06, 0.001]), 0.07, [0.05, 140]);
     }
   },
 

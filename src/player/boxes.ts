@@ -8,16 +8,19 @@ import {
   BOX,
   type CartonSize,
   closedShape,
+  FOLDED,
   flapShape,
   foldedShape,
   insideShape,
   openShape,
 } from './carton-shapes';
 
-export { BOX };
+export { BOX, FOLDED };
 
-/** The wide carton, in parts of the other: two of them side by side, and flatter. */
-const WIDE = { w: 2, h: 0.62 };
+/** Two ordinary cartons wide, and flatter. */
+const WIDE: CartonSize = { w: 2 * BOX.w, h: 0.62 * BOX.h, d: BOX.d };
+
+export const cartonSize = (wide: boolean): CartonSize => (wide ? WIDE : BOX);
 
 export interface BoxCat {
   icon: string;
@@ -55,7 +58,7 @@ export type BoxLook = 'closed' | 'open' | 'folded';
 /** A closed carton. The first child is its body, whose material 0 is a printed side and material 2 the plain top. */
 export function makeBox(cat: string, wide = false): Group {
   const key = known(cat);
-  const size = wide ? { w: BOX.w * WIDE.w, h: BOX.h * WIDE.h, d: BOX.d } : BOX;
+  const size = cartonSize(wide);
   const side = own({ map: boxTex(key), roughness: 0.85 });
   const plain = own({ map: topPrint(key, BOX_CATS[key], BOX), roughness: 0.9 });
   const carton = new Group();

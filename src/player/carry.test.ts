@@ -3,18 +3,17 @@ import {
   CylinderGeometry,
   Group,
   Mesh,
-  MeshBasicMaterial,
   MeshStandardMaterial,
   PerspectiveCamera,
   Scene,
   Vector3,
 } from 'three';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { plate, unseen } from '../room/targets';
 import { createCarry } from './carry';
 import type { Collider, Movable, MovableOptions, SurfaceOptions } from './types';
 
 const stone = new MeshStandardMaterial();
-const unseen = new MeshBasicMaterial({ visible: false });
 
 let scene: Scene;
 let camera: PerspectiveCamera;
@@ -37,8 +36,7 @@ beforeEach(() => {
 
 /** An invisible plate whose top is at `y`. */
 function slab(parent: Group | Scene, w: number, d: number, y: number, opt: SurfaceOptions) {
-  const mesh = new Mesh(new BoxGeometry(w, 0.02, d), unseen);
-  mesh.position.y = y - 0.01;
+  const mesh = plate(w, d, 0, y, 0);
   parent.add(mesh);
   return carry.registerSurface(mesh, opt);
 }
@@ -186,12 +184,12 @@ test('what stands on a thing holds it down, unless it rides along or stands one 
 
 test('a jar goes into a case that stands in a rack', () => {
   const rack = new Group();
-  rack.add(new Mesh(new BoxGeometry(1, 2.4, 0.6), unseen));
+  rack.add(new Mesh(new BoxGeometry(1, 2.4, 0.6), unseen()));
   scene.add(rack);
   rack.position.set(0, 0, -1.2);
   carry.registerMovable(rack, { kind: 'furniture', name: 'Regał' });
   const box = new Group();
-  box.add(new Mesh(new BoxGeometry(0.5, 0.5, 0.3), unseen));
+  box.add(new Mesh(new BoxGeometry(0.5, 0.5, 0.3), unseen()));
   slab(box, 0.4, 0.2, 0, { name: 'Gablota', cse: true });
   box.position.set(0, 0.8, -1.2);
   scene.add(box);
@@ -205,7 +203,7 @@ test('the aim passes through boxes for aiming and glass, but not through solid t
   const shown = new Group();
   const glass = new Mesh(new BoxGeometry(0.8, 1.5, 0.4), stone);
   glass.name = 'pick';
-  shown.add(glass, new Mesh(new BoxGeometry(0.8, 1.5, 0.4), unseen));
+  shown.add(glass, new Mesh(new BoxGeometry(0.8, 1.5, 0.4), unseen()));
   shown.position.set(0, 1.5, -1);
   scene.add(shown);
   const display = carry.registerMovable(shown, { kind: 'furniture' });
@@ -297,6 +295,16 @@ test('a thing out of the pocket leaves the world when it is put back, one from a
   expect(carry.release()).toBe(jar);
   expect(jar.obj.parent).toBe(scene);
   expect(carry.stow()).toBeNull();
+});
+
+test('what lay on its side comes back standing, and not in the air', () => {
+  const box = thing(0.4, 0.3, 0.4, [0, 0.2, -1], { kind: 'box' });
+  box.obj.rotation.z = Math.PI / 2;
+  carry.remCol(box);
+  carry.addCol(box);
+  carry.pick(box);
+  carry.cancel();
+  expect(carry.footprint(box.obj)).toMatchObject({ y0: expect.closeTo(0), y1: expect.closeTo(0.3) });
 });
 
 test('automatic ids pass by the numbered ones that callers give', () => {

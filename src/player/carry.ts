@@ -1,10 +1,11 @@
 // The one way in which things are picked up, carried and set down. The engine knows what can be lifted and what things
 // may stand on; whose goods they are, and where that is saved, is the business of those who register them.
-import { type Camera, Color, type Mesh, type Object3D, Raycaster, Vector2 } from 'three';
+import { type Camera, Color, type Mesh, type Object3D, type Ray, Raycaster, Vector2 } from 'three';
 import { measure } from './bounds';
 import { createGlow } from './glow';
-import { createPlacing, yawOf } from './placing';
-import { createThings, movableOf } from './things';
+import { createPlacing, stand, yawOf } from './placing';
+import { isTipped } from './pose';
+import { createThings, drawn, movableOf } from './things';
 import type {
   CarryTarget,
   Collider,
@@ -29,6 +30,8 @@ export interface CarryContext {
   bounds?: Collider;
   /** Metres from the eyes. */
   reach?: number;
+  /** How much of the reach is left where something solid ends it. */
+  sight?: (ray: Ray, reach: number) => number;
   onChange?: (event: CarryEvent, m: Movable) => void;
   /** Asked last: true, or why the thing may not stand there. */
   canPlace?: (held: Movable, target: CarryTarget) => true | string;
@@ -55,8 +58,8 @@ export function createCarry(ctx: CarryContext) {
   const { movables, inScene, printOf } = things;
   const surfaces: Surface[] = [];
   const surfMeshes: Mesh[] = [];
+  const { reach = REACH, sight } = ctx;
   const ray = new Raycaster();
-  ray.far = ctx.reach ?? REACH;
   const preview = createPlacing({ ...ctx, things, surfaces: surfMeshes, ray });
   const glow = createGlow();
 
@@ -146,6 +149,7 @@ export function createCarry(ctx: CarryContext) {
   function aimRay() {
     camera.updateWorldMatrix(true, false);
     ray.setFromCamera(MIDDLE, camera);
+    ray.far = sight?.(ray.ray, reach) ?? reach;
   }
 
   function lookMovable(): Movable | null {
@@ -198,9 +202,11 @@ export function createCarry(ctx: CarryContext) {
     if (held || !m || !parent || !inScene(parent)) return false;
     if (onTop(m).length) return 'busy';
     const { obj } = m;
+    m.home = { parent, pos: [obj.position.x, obj.position.y, obj.position.z], ry: yawOf(obj) };
+    // It will come back standing, on what it lies on now.
+    if (isTipped(obj)) m.home.pos[1] += printOf(m).y0 - obj.matrixWorld.elements[13];
     remCol(m);
     held = m;
-    m.home = { parent, pos: [obj.position.x, obj.position.y, obj.position.z], ry: yawOf(obj) };
     if (parent !== scene) scene.attach(obj);
     rot = yawOf(obj) - yawOf(camera);
     onChange?.('pick', m);
@@ -222,6 +228,8 @@ export function createCarry(ctx: CarryContext) {
     if (!held || !target?.ok) return false;
     const m = held;
     const { name } = target.surface;
+    // An arm that was about to throw it has it somewhere else.
+    stand(m.obj, target);
     letGo(m);
     m.surface = name ?? null;
     addCol(m);
@@ -263,6 +271,7 @@ export function createCarry(ctx: CarryContext) {
     glow.clear(m.obj);
     m.obj.visible = true;
     held = target = null;
+    api.raised = false;
   }
 
   function rotate(d = 1) {
@@ -280,7 +289,8 @@ export function createCarry(ctx: CarryContext) {
     aimRay();
     target = preview(held, rot, api.grid);
     held.obj.visible = !api.hideHeld;
-    glow.set(held.obj, target && (target.ok ? (target.edge ? TINT.edge : TINT.fits) : TINT.refused));
+    const place = api.raised ? null : target;
+    glow.set(held.obj, place && (place.ok ? (place.edge ? TINT.edge : TINT.fits) : TINT.refused));
   }
 
   const api = {
@@ -315,6 +325,8 @@ export function createCarry(ctx: CarryContext) {
     /** Snaps to 5 cm. */
     grid: false,
     hideHeld: false,
+    /** The arm is about to throw the held thing: it is not seen where it would stand. */
+    raised: false,
   };
   return api;
 }
@@ -322,10 +334,4 @@ export function createCarry(ctx: CarryContext) {
 /** Not enumerable: a copy of a model copies its user data as text, and must not become this thing as well. */
 function mark(o: Object3D, key: 'movable' | 'movableRoot', value: Movable | Object3D) {
   Object.defineProperty(o.userData, key, { value, configurable: true, writable: true });
-}
-
-function drawn({ material }: Mesh) {
-  if (!Array.isArray(material)) return material?.visible ?? false;
-  for (const m of material) if (m.visible) return true;
-  return false;
 }

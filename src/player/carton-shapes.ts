@@ -21,7 +21,8 @@ const BLANK: Crop = [0.03, 0.62, 0.4, 0.95];
 const BOARD = 0.004;
 /** From lying on the carton to standing open, in radians. */
 const OPEN = 2.3;
-const FOLDED = 0.016;
+/** Height of a flattened carton. */
+export const FOLDED = 0.016;
 
 /** Sides in the order of a box's materials. */
 const [RIGHT, LEFT, TOP, BOTTOM, FRONT, BACK] = [0, 1, 2, 3, 4, 5];

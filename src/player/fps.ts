@@ -5,7 +5,6 @@ import {
   Camera,
   InstancedMesh,
   Light,
-  type Material,
   Mesh,
   type Object3D,
   type PerspectiveCamera,
@@ -16,6 +15,8 @@ import {
   Vector3,
 } from 'three';
 import type { ClickTarget } from '../room/types';
+import { behindWall, sight } from './sight';
+import { drawn } from './things';
 import type { Collider } from './types';
 
 export interface FpsContext {
@@ -70,8 +71,6 @@ const RIGHT = ['KeyD', 'ArrowRight'];
 const LEFT = ['KeyA', 'ArrowLeft'];
 const SHIFT = ['ShiftLeft', 'ShiftRight'];
 
-const invisible = (m: Material | Material[]) =>
-  Array.isArray(m) ? m.every((one) => !one.visible) : !m.visible;
 const inField = () => /^(INPUT|TEXTAREA|SELECT)$/.test(document.activeElement?.tagName ?? '');
 
 const part = new Box3();
@@ -79,7 +78,7 @@ const part = new Box3();
 /** Grows `box` by everything below `o` that is drawn and may block. */
 function growByDrawn(o: Object3D, box: Box3) {
   if (!o.visible) return;
-  if (o instanceof Mesh && !o.userData.noCollide && !invisible(o.material)) {
+  if (o instanceof Mesh && !o.userData.noCollide && drawn(o)) {
     if (o instanceof InstancedMesh) {
       if (o.count) {
         o.computeBoundingBox();
@@ -293,13 +292,14 @@ export function createFPS(ctx: FpsContext) {
   const centre = new Vector2();
   const found: { object: Object3D; distance: number }[] = [];
   const ahead = new Vector3();
+  const at = new Vector3();
   const toTarget = new Vector3();
 
   /** What the crosshair points at; near pots are easy to hit, for plants outgrow their pot's outline. */
   function target(): ClickTarget['userData'] | null {
     camera.updateMatrixWorld();
     ray.setFromCamera(centre, camera);
-    ray.far = REACH;
+    ray.far = sight(ray.ray, REACH);
     found.length = 0;
     ray.intersectObjects(hits, false, found as never[]);
     if (found.length) return (found[0].object as ClickTarget).userData;
@@ -308,10 +308,11 @@ export function createFPS(ctx: FpsContext) {
     let near: ClickTarget | null = null;
     for (const t of hits) {
       if (t.userData.kind !== 'spot' || !t.parent?.visible) continue;
-      toTarget.setFromMatrixPosition(t.matrixWorld).sub(camera.position);
+      toTarget.subVectors(at.setFromMatrixPosition(t.matrixWorld), camera.position);
       const d = toTarget.length();
       const cosine = toTarget.dot(ahead) / d;
       if (d > ASSIST.reach || cosine <= best) continue;
+      if (behindWall(camera.position, at)) continue;
       best = cosine;
       near = t;
     }

@@ -18,8 +18,6 @@ interface Running {
   on?: (event: string) => void;
 }
 
-export type ActorApi = ReturnType<typeof createActor>;
-
 export function createActor(actions: Record<string, HandAction>) {
   let running: Running | null = null;
 

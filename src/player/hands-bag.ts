@@ -13,8 +13,6 @@ import {
 import { lazy, once } from '../room/lazy';
 import { type Height, relief } from './hands-relief';
 
-export type BagKind = 'bin' | 'papbin';
-
 const RADIUS = 0.15;
 
 /** A new bag, its knot at the origin. Bags of a kind share what they are made of. */

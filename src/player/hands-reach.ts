@@ -9,7 +9,7 @@ export interface ArmLengths {
 }
 
 /** A little short of straight: the elbow must know which way to bend. */
-export const STRETCH = 0.995;
+const STRETCH = 0.995;
 
 const way = new Vector3();
 const pole = new Vector3();

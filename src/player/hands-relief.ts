@@ -1,20 +1,12 @@
 // Normal maps worked out from height functions, for what the hands are made of and what they hold.
-import { DataTexture, LinearFilter, LinearMipmapLinearFilter, RepeatWrapping } from 'three';
+import { pixelTex, tiled } from '../room/tiling';
 
 /** The height at a pixel; it should go on over the edges where it began. */
 export type Height = (i: number, j: number) => number;
 
 /** A normal map of `size` pixels each way that repeats so many times over a texture space. */
 export function relief(size: number, height: Height, across: number, up: number) {
-  const map = new DataTexture(noiseNormal(size, height), size, size);
-  map.wrapS = map.wrapT = RepeatWrapping;
-  map.repeat.set(across, up);
-  map.magFilter = LinearFilter;
-  map.minFilter = LinearMipmapLinearFilter;
-  map.generateMipmaps = true;
-  map.anisotropy = 4;
-  map.needsUpdate = true;
-  return map;
+  return tiled(pixelTex(noiseNormal(size, height), size, size), across, up);
 }
 
 /** The pixels of a normal map, row by row; it repeats without a seam if the heights do. */

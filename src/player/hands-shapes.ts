@@ -26,8 +26,6 @@ interface Arm {
   grip: Vector3;
 }
 
-export type ShapeHandsApi = ReturnType<typeof createShapeHands>;
-
 export function createShapeHands() {
   const skin = new MeshStandardMaterial({
     color: '#c38f70',

@@ -1,6 +1,6 @@
 /**
  * The looks that the screens of machines share: a dimmed page and a card with a title row that stays in sight. They lie
- * under the messages. `id` is the page element's, `width` the card's in pixels.
+ * under the messages. `id` is the page element's, `width` the card's in pixels; the card's class is the page's "dialog".
  */
 export const panelStyle = (id: string, width: number) => /* css */ `
 #${id} {
@@ -16,14 +16,6 @@ export const panelStyle = (id: string, width: number) => /* css */ `
   width: min(${width}px, 100%);
   max-height: 100%;
   padding: 0 22px 20px;
-  border: 1px solid #463b2d;
-  border-radius: 18px;
-  background: linear-gradient(#26201a, #1c1712 420px);
-  box-shadow: var(--shadow);
-  overflow: hidden auto;
-  overscroll-behavior: contain;
-  scrollbar-width: thin;
-  scrollbar-color: #463c2e transparent;
 }
 #${id} header {
   position: sticky;

@@ -55,6 +55,8 @@ export function createKicks(
   }
 
   return (dt: number) => {
+    // Two frames may bear the same time.
+    if (!dt) return;
     const { x, y, z } = playerPos();
     time += dt;
     const [dx, dz] = [(x - last.x) / dt, (z - last.z) / dt];

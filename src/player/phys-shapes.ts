@@ -3,13 +3,13 @@ import {
   Box3,
   type BufferGeometry,
   InstancedMesh,
-  type Material,
   Matrix4,
   Mesh,
   type Object3D,
   Quaternion,
   Vector3,
 } from 'three';
+import { drawn } from './things';
 
 export interface Hull {
   /** Corners, three numbers each. */
@@ -78,16 +78,13 @@ const SOFT = new Set(['flaps']);
 
 function eachPart(o: Object3D, visit: (part: { geometry: BufferGeometry; matrixWorld: Matrix4 }) => void) {
   if (!o.visible || o.userData.noCollide || SOFT.has(o.name)) return;
-  if (o instanceof Mesh && !(o instanceof InstancedMesh) && drawn(o.material)) {
+  if (o instanceof Mesh && !(o instanceof InstancedMesh) && drawn(o)) {
     // A shape of many corners may bring a plain outline that is as large.
     const geometry: BufferGeometry = o.geometry.userData.outline ?? o.geometry;
     if (geometry.attributes.position) visit({ geometry, matrixWorld: o.matrixWorld });
   }
   for (const child of o.children) eachPart(child, visit);
 }
-
-const drawn = (material: Material | Material[]) =>
-  Array.isArray(material) ? material.some(({ visible }) => visible) : material.visible;
 
 // Convex hulls
 

@@ -89,7 +89,6 @@ export function createSolids(ctx: SolidsContext, R: Engine, world: Rapier.World)
     },
   };
 }
-export type Solids = ReturnType<typeof createSolids>;
 
 const FRICTION = 0.7;
 const PLATE = 0.02;

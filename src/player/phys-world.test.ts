@@ -147,6 +147,8 @@ function walk(speed: number, from: number, to: number) {
   w.run(3.5, () => {
     w.player.z = Math.max(to, w.player.z - speed / 60);
     kicks(1 / 60);
+    // Some browsers give two frames the same time.
+    kicks(0);
   });
 }
 

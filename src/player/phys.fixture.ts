@@ -5,19 +5,18 @@ import {
   CylinderGeometry,
   Group,
   Mesh,
-  MeshBasicMaterial,
   MeshStandardMaterial,
   PerspectiveCamera,
   Scene,
   Vector3,
 } from 'three';
+import { plate } from '../room/targets';
 import { createCarry } from './carry';
 import type { Wreck } from './phys-shards';
 import { createLoose, type LooseContext } from './phys-world';
 import type { Collider, Movable, MovableOptions, MovableType, SurfaceOptions } from './types';
 
 const stone = new MeshStandardMaterial();
-const unseen = new MeshBasicMaterial({ visible: false });
 
 interface Thing extends MovableOptions {
   type?: MovableType;
@@ -111,8 +110,7 @@ export async function openPhysics() {
     },
     /** A plate whose top is at `y`. */
     surface(x: number, z: number, w: number, d: number, y: number, opt: SurfaceOptions = {}) {
-      const mesh = new Mesh(new BoxGeometry(w, 0.02, d), unseen);
-      mesh.position.set(x, y - 0.01, z);
+      const mesh = plate(w, d, x, y, z);
       scene.add(mesh);
       return carry.registerSurface(mesh, opt);
     },

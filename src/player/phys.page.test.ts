@@ -90,6 +90,19 @@ test('a jar thrown at the wall is lost with its buds', async () => {
   expect(seen()).toBe(0);
 });
 
+test('what is set down while the arm draws back stands where it was to stand', () => {
+  hold('j1');
+  w.look([0, 1.62, 2], [0, 0, 0.8]);
+  phys.startCharge();
+  wait(0.3);
+  expect(w.thing('j1').obj.position.y).toBeGreaterThan(0.8);
+  expect(w.stuff.placeHeld()).toBe(true);
+  phys.releaseCharge();
+  wait(0.1);
+  expect(G.inv.jars[0].at).toEqual({ p: [0, 0.002, 0.8], ry: 0 });
+  expect(phys.charging).toBe(false);
+});
+
 test('a dropped jar lands before the player, unbroken, and that is saved', () => {
   hold('j1');
   expect(phys.drop()).toBe(true);

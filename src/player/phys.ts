@@ -106,6 +106,7 @@ export function createPhys(ctx: PhysContext) {
         return;
       }
       charged = { m: held, hull: hullOf(held.obj) };
+      carry.raised = true;
       time = 0;
     },
     get charging() {
@@ -115,6 +116,7 @@ export function createPhys(ctx: PhysContext) {
       const power = strength(time);
       const m = charged?.m === carry.held ? release(power) : null;
       charged = null;
+      carry.raised = false;
       if (m) start(m, throwFrom(m.obj.position, camera, power, ctx.kgOf(m)));
     },
     /** True when the held thing left the hands. */

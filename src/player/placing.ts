@@ -57,7 +57,7 @@ export function createPlacing({ things, surfaces, camera, ray, bounds, blockers,
       held.obj.position.y -= IN_HANDS.down;
       return null;
     }
-    held.obj.position.set(target.x, target.y + LIFT, target.z);
+    stand(held.obj, target);
     measure(held.obj, print);
     print.y0 += BOTTOM;
     judge(held);
@@ -177,6 +177,12 @@ const euler = new Euler();
 const snap = (v: number) => Math.round(v / GRID) * GRID;
 
 const blame = (name?: string) => `zawadza: ${name ? name.replace(/^Karton: /, 'karton ') : 'inna rzecz'}`;
+
+/** Puts a thing where its preview says. */
+export function stand(obj: Object3D, { x, y, z, ry }: CarryTarget) {
+  obj.position.set(x, y + LIFT, z);
+  obj.rotation.set(0, ry, 0);
+}
 
 /** The turn about the vertical, whatever the pitch. */
 export function yawOf(o: Object3D): number {

@@ -12,9 +12,12 @@ const up = new Vector3();
 /** Adding 0 turns −0 into 0. */
 export const rounded = (v: number, digits = 3) => Number(v.toFixed(digits)) + 0;
 
+/** It doesn't stand, but lies or leans. */
+export const isTipped = ({ quaternion }: Object3D) => up.set(0, 1, 0).applyQuaternion(quaternion).y < UPRIGHT;
+
 export function poseOf(obj: Object3D): Pose {
   const pose: Pose = { p: obj.position.toArray().map((v) => rounded(v)) as XYZ, ry: rounded(yawOf(obj)) };
-  if (up.set(0, 1, 0).applyQuaternion(obj.quaternion).y >= UPRIGHT) return pose;
+  if (!isTipped(obj)) return pose;
   return { ...pose, q: obj.quaternion.toArray().map((v) => rounded(v, 4)) as Pose['q'] };
 }
 

@@ -1,5 +1,6 @@
 // Looking for one kind of thing under the crosshair.
 import { type Camera, type Intersection, type Object3D, Raycaster, Vector2 } from 'three';
+import { sight } from './sight';
 import type { Stuff } from './stuff-record';
 import { movableOf } from './things';
 import type { Movable } from './types';
@@ -17,7 +18,7 @@ export function ahead(camera: Camera, objects: Object3D[], reach = REACH): Inter
   if (!objects.length) return hits;
   camera.updateWorldMatrix(true, false);
   ray.setFromCamera(middle, camera);
-  ray.far = reach;
+  ray.far = sight(ray.ray, reach);
   return ray.intersectObjects(objects, true, hits);
 }
 

@@ -1,6 +1,6 @@
 // Where the courier leaves cartons: side by side first, then in stacks.
 import type { BoxRecord, XYZ } from '../core/types';
-import { BOX } from './boxes';
+import { BOX, cartonSize, FOLDED } from './boxes';
 import type { Collider } from './types';
 
 export interface DropPlaces {
@@ -25,13 +25,6 @@ const PRESS = 0.02;
 /** As far as this they may reach under the rim of a table. */
 const BRUSH = 0.1;
 
-/** The carton of a lamp, in parts of the others, and the height of a flattened one. */
-const WIDE = { w: 2, h: 0.62 };
-const FOLDED = 0.016;
-
-const widthOf = (wide: boolean) => BOX.w * (wide ? WIDE.w : 1);
-const heightOf = (wide: boolean) => BOX.h * (wide ? WIDE.h : 1);
-
 /**
  * A place for a carton among those that stand already; `blocked` are the footprints of furniture. A carton comes down
  * onto what is below it, so that none hangs in the air above a flat one.
@@ -42,11 +35,11 @@ export function dropSpot(
   wide: boolean,
   blocked: readonly Collider[] = [],
 ): XYZ {
-  const width = widthOf(wide);
+  const { w: width, h: height } = cartonSize(wide);
   const standing = boxes.flatMap(({ p, pocket, lamp, folded }) => {
     if (!p || pocket) return [];
-    const flat = lamp !== undefined;
-    return [{ x: p[0], y: p[1], z: p[2], w: widthOf(flat), h: heightOf(flat), folded }];
+    const { w, h } = cartonSize(lamp !== undefined);
+    return [{ x: p[0], y: p[1], z: p[2], w, h, folded }];
   });
   const near = (x: number, z: number) =>
     standing.filter((b) => Math.abs(b.x - x) < (b.w + width) / 2 - SLACK && Math.abs(b.z - z) < DEPTH);
@@ -63,7 +56,7 @@ export function dropSpot(
 
   for (let level = 0; level < (wide ? 1 : LEVELS); level++) {
     const bottom = y + level * BOX.h;
-    const top = bottom + heightOf(wide);
+    const top = bottom + height;
     for (const [spotX, z] of spots) {
       const x = spotX + (wide ? SHIFT : 0);
       const taken = near(x, z).some((b) => b.y < top - PRESS && b.y + b.h > bottom + PRESS);

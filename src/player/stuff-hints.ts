@@ -2,6 +2,7 @@
 // the same markup, so every hint has this form: a title, and actions joined by " · ".
 import { DISP_N } from '../core/acc';
 import type { BoxRecord, FurnitureRecord, JarRecord } from '../core/types';
+import { hintText, keyText as key } from './hint';
 import { JAR_G } from './jar';
 import { aimedBin } from './stuff-bins';
 import { aimedCarton } from './stuff-cartons';
@@ -15,13 +16,12 @@ import type { Movable } from './types';
 import { unitOf } from './units';
 
 const kbd = (label: string) => `<kbd>${label}</kbd>`;
-const key = (label: string, text: string) => `${kbd(label)} ${text}`;
 const placeKey = (text: string) => `${kbd('E')}/${kbd('LPM')} ${text}`;
 
 type Segment = string | false | undefined;
 /** The title is markup as well. */
 export const lines = (title: string, ...segments: Segment[]) =>
-  `<b>${title}</b><span>${segments.filter(Boolean).join(' · ')}</span>`;
+  hintText(title, segments.filter(Boolean).join(' · '));
 
 /** For the thing in the hands; with empty ones for the thing that is aimed at. */
 export function hint(s: Stuff, m: Movable | MountedLamp | null): string | null {

@@ -16,7 +16,7 @@ export const inHot = (s: Stuff, m: Movable): boolean =>
   m.type === 'jar' ? slotsOf(s).includes(m.rec.id) : Boolean(m.rec?.pocket);
 
 /** Puts what the hands took from the world into a slot, `wish` if it is free. −1 when that can't be. */
-export function stash(s: Stuff, wish = -1): number {
+function stash(s: Stuff, wish = -1): number {
   const { carry, ctx } = s;
   const { held } = carry;
   if (!held || inHot(s, held)) return -1;

@@ -1,10 +1,10 @@
 // Grow lamps: out of their carton, up into a slot, down again, and into the storage.
-
 import { type Object3D, Vector3 } from 'three';
 import { LAMPS } from '../core/items';
 import { nextId } from '../core/state';
 import type { BoxRecord, LooseLamp, XYZ } from '../core/types';
 import type { LampSlot } from '../room/types';
+import { behindWall } from './sight';
 import { ahead } from './stuff-aim';
 import { discard, gameOf, removeRecord, type Stuff } from './stuff-record';
 import { underSlot } from './stuff-resume';
@@ -45,7 +45,7 @@ export function mountSlot(s: Stuff): LampSlot | null {
   for (const slot of W.lampSlots) {
     if (mountedIn(s, slot)) continue;
     const distance = slot.g.getWorldPosition(way).sub(eye).length();
-    if (distance > REACH || distance < NEAREST) continue;
+    if (distance > REACH || distance < NEAREST || behindWall(eye, slot.g.position)) continue;
     const angle = way.angleTo(view);
     if (angle >= least) continue;
     least = angle;

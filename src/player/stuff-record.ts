@@ -75,7 +75,11 @@ export function discard(s: Stuff, m: Movable) {
   if (s.objs.get(m.id) === m) s.objs.delete(m.id);
   // Jars and cartons share their shapes.
   if (m.type === 'jar' || m.type === 'box') return;
-  const card = m.obj.getObjectByName('ptag') as Mesh<BufferGeometry, MeshStandardMaterial> | undefined;
-  card?.material.map?.dispose();
+  // Prices are drawn on a canvas of the thing's own.
+  for (const name of ['ptag', 'vprice']) {
+    const card = m.obj.getObjectByName(name) as Mesh<BufferGeometry, MeshStandardMaterial> | undefined;
+    card?.material.map?.dispose();
+    card?.material.dispose();
+  }
   freeGeometry(m.obj);
 }

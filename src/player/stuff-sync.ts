@@ -1,11 +1,11 @@
 // Brings the world's things in line with the game: what its records say is there stands there, and nothing else.
-import { BoxGeometry, type Group, Matrix4, Mesh, MeshBasicMaterial, Vector3 } from 'three';
+import { type Group, Matrix4, Vector3 } from 'three';
 import { LAMPS } from '../core/items';
 import { flags } from '../core/state';
 import type { BoxRecord, GameState, JarRecord, XYZ } from '../core/types';
 import { FURNITURE, makeFurniture } from '../room/furniture';
-import { once } from '../room/lazy';
 import { lampModel } from '../room/models';
+import { plate } from '../room/targets';
 import { makeBox, setBoxLook } from './boxes';
 import { emptyJars, makeJar, setJarFill } from './jar';
 import type { StuffContext } from './stuff';
@@ -183,8 +183,6 @@ function furniture(s: Stuff, g: GameState, there: Set<string>) {
   }
 }
 
-const unseen = once(() => new MeshBasicMaterial({ visible: false }));
-const PLATE = 0.02;
 /** Width and depth of tops whose model doesn't say; these are round, and nothing may stand beside them. */
 const ROUND: Record<string, [number, number]> = { table: [0.5, 0.5], hightable: [0.42, 0.42] };
 const BOARD_SIZE = [0.76, 0.34];
@@ -194,16 +192,15 @@ function withTops(s: Stuff, type: string, name: string): Group {
   const model = makeFurniture(type);
   const { surfY = [], surfW, surfD, surfs = [] } = model.userData;
   const [w, d] = ROUND[type] ?? BOARD_SIZE;
-  const plate = (width: number, depth: number, x: number, top: number, z: number, cse?: boolean) => {
-    const mesh = new Mesh(new BoxGeometry(width, PLATE, depth), unseen());
-    mesh.position.set(x, top - PLATE / 2, z);
+  const surface = (width: number, depth: number, x: number, top: number, z: number, cse?: boolean) => {
+    const mesh = plate(width, depth, x, top, z);
     // The aim goes through it, to the door of a case for one.
     mesh.name = 'pick';
     model.add(mesh);
     s.carry.registerSurface(mesh, cse ? { name, cse } : { name });
   };
-  for (const top of surfY) plate(surfW ?? w, surfD ?? d, 0, top, 0);
-  for (const shelf of surfs) plate(shelf.w, shelf.d, shelf.x, shelf.y, shelf.z, true);
+  for (const top of surfY) surface(surfW ?? w, surfD ?? d, 0, top, 0);
+  for (const shelf of surfs) surface(shelf.w, shelf.d, shelf.x, shelf.y, shelf.z, true);
   return model;
 }
 

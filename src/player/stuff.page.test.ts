@@ -187,6 +187,23 @@ describe('the storage', () => {
   });
 });
 
+test('a wall ends what can be taken and where things can be put', () => {
+  G.furn = [{ id: 7, type: 'hightable', p: [-0.5, 0, 4.6], ry: 0 }];
+  G.inv.jars = [jar(8, { at: { p: [2, 0, 2], ry: 0 } })];
+  stuff.sync();
+  const from = (z: number) => w.look([-0.5, 1.6, z], [-0.5, 1, 4.6]);
+  from(5.8);
+  expect(stuff.look()).toBe(thing('f7'));
+  from(3.4);
+  expect(stuff.look()).toBeNull();
+  stuff.carry.pick(thing('j8'));
+  from(3.4);
+  expect(stuff.carry.target).toBeNull();
+  from(5.8);
+  expect(stuff.carry.target?.owner).toBe(thing('f7').obj);
+  stuff.back();
+});
+
 test('what was put down stays there, and what fell off the pocket comes back to its place', () => {
   G.furn = [{ id: 7, type: 'stool', p: [1, 0, 1], ry: 0, pocket: true }];
   G.hot = ['f7', 'u99', 123, null, null, null, 'b1'];

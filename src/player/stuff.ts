@@ -2,11 +2,13 @@
 // goods and lamps. The game's records are the truth; every placement goes into them, and `sync` brings what is seen in
 // line with them. The one carry engine of the game is made here.
 import type { PerspectiveCamera, Scene } from 'three';
-import type { BoxRecord, GameState, JarRecord, OrderLine, OrderRecord } from '../core/types';
+import type { BoxRecord, GameState, JarRecord, OrderLine, OrderRecord, Pose, XYZ } from '../core/types';
 import { lampModel } from '../room/models';
 import type { WorldApi } from '../room/types';
 import type { Sfx } from './audio';
 import { type CarryEvent, createCarry } from './carry';
+import { rounded } from './pose';
+import { sight } from './sight';
 import { REACH } from './stuff-aim';
 import { deliver, unpackAll } from './stuff-cartons';
 import { closedCase, doorAim, doorKey, drawDisplay, easeDoors, isDisplay } from './stuff-cases';
@@ -66,6 +68,14 @@ export interface StuffContext {
 /** Frames between two looks at whether customers have taken papers from a display. */
 const DISPLAYS = 15;
 
+/** What is picked up stands upright from then on, also when the game ends before it is put down. */
+function standUp({ type, rec, home }: Movable) {
+  const pose: Pose | undefined = type === 'jar' ? rec.at : rec;
+  if (!pose?.q || !home) return;
+  delete pose.q;
+  pose.p = home.pos.map((v) => rounded(v)) as XYZ;
+}
+
 export function createStuff(ctx: StuffContext) {
   const carry = createCarry({
     scene: ctx.scene,
@@ -73,6 +83,7 @@ export function createStuff(ctx: StuffContext) {
     colliders: ctx.cols,
     blockers: ctx.blockers,
     reach: REACH,
+    sight,
     canPlace: ctx.canPlace,
     onChange,
   });
@@ -90,11 +101,7 @@ export function createStuff(ctx: StuffContext) {
   function onChange(event: CarryEvent, m: Movable) {
     if (event === 'place') placed(s, m);
     if (event === 'cancel' && m.type === 'dist') ctx.onOther('cancel', m);
-    // What is picked up stands upright again.
-    if (event === 'pick' && m.rec) {
-      delete m.rec.q;
-      if (m.type === 'jar') delete m.rec.at?.q;
-    }
+    if (event === 'pick') standUp(m);
   }
 
   const shades = createShades(s);

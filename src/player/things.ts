@@ -1,5 +1,5 @@
 // What the carry engine knows about the things that stand around: their footprints, and what stands on what.
-import { type Object3D, Quaternion, Vector3 } from 'three';
+import { type Mesh, type Object3D, Quaternion, Vector3 } from 'three';
 import { measure } from './bounds';
 import type { Footprint, Movable } from './types';
 
@@ -72,6 +72,13 @@ export function createThings(scene: Object3D) {
 export type Things = ReturnType<typeof createThings>;
 
 const origin = new Vector3();
+
+/** Whether anything of a mesh is seen: what only rays hit is not. */
+export function drawn({ material }: Mesh): boolean {
+  if (!Array.isArray(material)) return material?.visible ?? false;
+  for (const m of material) if (m.visible) return true;
+  return false;
+}
 
 /** The thing that an object is a part of. */
 export function movableOf(part: Object3D | null): Movable | null {

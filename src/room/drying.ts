@@ -82,7 +82,8 @@ export function buildDryingRack(scene: Scene) {
     hit,
     updateDrying(batches: DryingBatch[]) {
       const shown = batches.slice(0, SHOWN);
-      const key = shown.map((b) => `${b.id}:${Math.floor(10 * dryness(b))}`).join();
+      // Ids begin anew in every game; the weight tells two batches of one id apart.
+      const key = shown.map((b) => `${b.id}:${b.g}:${Math.floor(10 * dryness(b))}`).join();
       if (key === last) return;
       last = key;
       for (const part of [...contents.children] as InstancedMesh[]) {

@@ -16,10 +16,10 @@ const PURPLE = [78, 52, 84];
 /** A seamless texture; `purple` is the share of purple, 0 to 1. */
 export function epidermisTex(kind: SampleKind, purple: number): Texture {
   const r = mulberry(kind.length * 97 + (purple > 0.3 ? 5 : 0));
-  const cell = kind === 'wachlarz' ? 26 : 20;
+  const cellWidth = kind === 'wachlarz' ? 26 : 20;
   const colour = GREEN[kind].map((c, i) => lerp(c, PURPLE[i], 0.55 * purple));
   const texture = canvasTex(512, 512, (g, w, h) => {
-    drawCells(g, w, h, cell, colour, r);
+    drawCells(g, w, h, cellWidth, colour, r);
     if (kind === 'wachlarz') drawPores(g, w, h, r);
   });
   texture.wrapS = texture.wrapT = RepeatWrapping;
@@ -30,11 +30,13 @@ function drawCells(
   g: CanvasRenderingContext2D,
   w: number,
   h: number,
-  cell: number,
+  cellWidth: number,
   [red, green, blue]: number[],
   r: () => number,
 ) {
-  const n = Math.ceil(w / cell);
+  const n = Math.ceil(w / cellWidth);
+  // A hair narrower, so that whole cells fill the canvas: a cut one would be a seam.
+  const cell = w / n;
   const px = new Float64Array(n * n);
   const py = new Float64Array(n * n);
   for (let row = 0; row < n; row++) {

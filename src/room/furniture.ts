@@ -1,7 +1,7 @@
 // Furniture: what there is (`FURNITURE`), what it is worth, and a model of each piece. Modules with furniture of their
 // own add a row and a builder when they load. Models are in metres, their origin is the middle of the footprint on
 // the floor, the front faces +z.
-import { Box3, BoxGeometry, Group, Mesh, MeshBasicMaterial, Vector3 } from 'three';
+import { Box3, BoxGeometry, Group, Mesh, Vector3 } from 'three';
 import { fridge, rollmachine } from './furniture/appliances';
 import { bin, papbin } from './furniture/bins';
 import { bookcase } from './furniture/bookcase';
@@ -17,8 +17,9 @@ import { armchair, bench, chair, sofa, stool } from './furniture/seats';
 import { board } from './furniture/shapes';
 import { accrack, rack } from './furniture/shelves';
 import { hightable, rolltable, table } from './furniture/tables';
-import { assemble, shared, wood } from './furniture/workshop';
+import { assemble, wood } from './furniture/workshop';
 import { place } from './models/kit';
+import { unseen } from './targets';
 
 export type { CaseSurface } from './furniture/cases';
 export { FURNITURE, type FurnitureRow, furnPrice } from './furniture/catalogue';
@@ -83,8 +84,7 @@ function crate(model: Group) {
 function pickBox(model: Group) {
   const bounds = new Box3().setFromObject(model, true);
   const size = bounds.getSize(new Vector3());
-  const material = shared('pick', () => new MeshBasicMaterial({ visible: false }));
-  const box = new Mesh(new BoxGeometry(size.x, size.y, size.z), material);
+  const box = new Mesh(new BoxGeometry(size.x, size.y, size.z), unseen());
   bounds.getCenter(box.position);
   box.name = 'pick';
   return box;

@@ -6,7 +6,6 @@ import {
   Matrix4,
   Mesh,
   MeshBasicMaterial,
-  MeshStandardMaterial,
   type Object3D,
   PlaneGeometry,
   Quaternion,
@@ -22,6 +21,7 @@ import { LAMP_SZ, lampDetail, lampPanelMap } from './models';
 import { cyl, drum } from './models/shapes';
 import { type Finish, Solid } from './solid';
 import { LAMP_LIGHT } from './stage';
+import { unseen } from './targets';
 import type { LampSlot } from './types';
 
 /** The glowing panel's share of the lamp's width and depth. */
@@ -44,10 +44,8 @@ export function buildLampSlots(scene: Scene, zones: ZoneLayout[]): LampSlot[] {
 const wire = once(() => new MeshBasicMaterial({ color: '#0d0c0b' }));
 
 function makeSlot(zone: number, k: number): LampSlot {
-  const housing = new Mesh(
-    new BoxGeometry(1, 1, 1),
-    new MeshStandardMaterial({ color: '#1b1a18', roughness: 0.5, metalness: 0.6 }),
-  );
+  // What the aim hits; what one sees is the lamp's model.
+  const housing = new Mesh(new BoxGeometry(1, 1, 1), unseen());
   const panelM = new MeshBasicMaterial({ color: '#2a2622' });
   const panel = new Mesh(new PlaneGeometry(1, 1), panelM);
   panel.rotation.x = Math.PI / 2;
@@ -84,8 +82,6 @@ export function setLampModel(slot: LampSlot, type: string | null) {
   if (type === slot.detailType) return;
 
   removeDetail(slot);
-  // It stays as what the aim hits.
-  (slot.housing.material as MeshStandardMaterial).visible = false;
   const detail = lampDetail(type);
   detail.position.y = -h / 2;
   for (const part of detail.children) part.castShadow = false;

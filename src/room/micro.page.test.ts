@@ -2,6 +2,7 @@ import { InstancedMesh, Matrix4 } from 'three';
 import { beforeEach, expect, it } from 'vitest';
 import { Plant } from '../core/plant';
 import { STRAINS } from '../core/strains';
+import { epidermisTex } from './epidermis';
 import { buildMicro, ms } from './micro';
 
 function plant(day: number, fDay = -1, change?: (p: Plant) => void) {
@@ -60,6 +61,33 @@ it('shows heads in the shares of the plant, and counts those that fell off', () 
   expect(heads.count).toBe(discs.count);
   expect(heads.count).toBeLessThan(amber);
   expect(heads.count).toBeGreaterThan(0.85 * amber);
+});
+
+it('looks anew when another plant of the same ripeness stands in the pot', () => {
+  buildMicro(plant(80, 40), 1);
+  const first = layout();
+  buildMicro(
+    plant(80, 40, (p) => {
+      p.seed.id += 1;
+    }),
+    1,
+  );
+  expect(layout()).not.toEqual(first);
+});
+
+it.each(['kielich', 'wachlarz'] as const)('the skin of a %s has no seam', (kind) => {
+  const canvas = epidermisTex(kind, 0).image as HTMLCanvasElement;
+  const size = canvas.width;
+  const { data } = (canvas.getContext('2d') as CanvasRenderingContext2D).getImageData(0, 0, size, size);
+  /** How much a column differs from the next. */
+  const steps = Array.from({ length: size }, (_, x) => {
+    let sum = 0;
+    for (let y = 0; y < size; y++)
+      sum += Math.abs(data[4 * (y * size + x)] - data[4 * (y * size + ((x + 1) % size))]);
+    return sum;
+  });
+  const seam = steps.pop();
+  expect(seam).toBeLessThan(1.2 * Math.max(...steps));
 });
 
 it('gives two plants of one strain the same layout, and builds nothing twice', () => {

@@ -54,7 +54,7 @@ export function buildMicro(plant: Plant | null | undefined, pot: number) {
   const kind = ms.sample;
   const grown = plant && plant.day >= 3;
   const key = plant
-    ? [pot, kind, grown, Math.round(plant.R * 40), plant.harvested].join('|')
+    ? [pot, kind, plant.seed.id, grown, Math.round(plant.R * 40), plant.harvested].join('|')
     : `none|${kind}`;
   if (key === ms.key) return;
   ms.key = key;

@@ -1,7 +1,8 @@
 // The painted surfaces of plants and pots. Each is drawn once, at first use, and comes out the same on every run.
-import { CanvasTexture, Matrix3, RepeatWrapping, SRGBColorSpace } from 'three';
+import { CanvasTexture, Matrix3, SRGBColorSpace } from 'three';
 import { mulberry, sstep } from '../core/rng';
 import { once } from './lazy';
+import { tiled } from './tiling';
 
 export type Draw = (g: CanvasRenderingContext2D, w: number, h: number) => void;
 
@@ -17,6 +18,17 @@ export function canvasTex(w: number, h: number, draw: Draw, srgb = true): Canvas
   if (srgb) texture.colorSpace = SRGBColorSpace;
   texture.anisotropy = 8;
   return texture;
+}
+
+/** Draws into one rectangle of a picture that holds several: nothing gets over its edges. */
+export function within(g: CanvasRenderingContext2D, x: number, y: number, w: number, h: number, draw: Draw) {
+  g.save();
+  g.beginPath();
+  g.rect(x, y, w, h);
+  g.clip();
+  g.translate(x, y);
+  draw(g, w, h);
+  g.restore();
 }
 
 const UPSIDE_DOWN = new Matrix3().set(1, 0, 0, 0, -1, 1, 0, 0, 1);
@@ -41,12 +53,7 @@ class PaintedTexture extends CanvasTexture {
 export const leafTex = once(() => canvasTex(128, 512, drawLeaflet));
 export const cotyTex = once(() => canvasTex(128, 256, drawCotyledon));
 export const soilTex = once(() => canvasTex(512, 512, drawSoil));
-export const feltTex = once(() => {
-  const texture = canvasTex(256, 256, drawFelt);
-  texture.wrapS = texture.wrapT = RepeatWrapping;
-  texture.repeat.set(4, 1);
-  return texture;
-});
+export const feltTex = once(() => tiled(canvasTex(256, 256, drawFelt), 4));
 
 /** Half the width of a leaflet at the part `t` of its length from the base, in widths of the canvas. */
 export function leafHW(t: number) {
@@ -115,7 +122,8 @@ export function drawLeaflet(g: CanvasRenderingContext2D, w: number, h: number, h
   g.stroke(outline);
 }
 
-function dot(g: CanvasRenderingContext2D, x: number, y: number, radius: number) {
+/** A filled circle. */
+export function dot(g: CanvasRenderingContext2D, x: number, y: number, radius: number) {
   g.beginPath();
   g.arc(x, y, radius, 0, 2 * Math.PI);
   g.fill();

@@ -17,7 +17,7 @@ import { cotyTex, leafTex } from './plant-textures';
 export { IM } from './instances';
 export { G } from './plant-geometry';
 export { type PatchOptions, type PlantUniforms, patch, U } from './plant-shader';
-export { canvasTex, cotyTex, drawLeaflet, feltTex, leafHW, leafTex, soilTex } from './plant-textures';
+export { canvasTex, cotyTex, dot, drawLeaflet, feltTex, leafHW, leafTex, soilTex } from './plant-textures';
 export { type Rgb, Tube } from './tube';
 
 const cutOut = { alphaTest: 0.5, side: DoubleSide, roughness: 0.6 };

@@ -32,7 +32,7 @@ const RIM: Finish = { color: '#1d1c19', roughness: 1 };
 const HEM: Finish = { color: '#a8a8a8', roughness: 1 };
 
 const felt = once(() => finished({ map: feltTex() }));
-export const potMaterial = (kind: Kind) => (kind === 'felt' ? felt() : undefined);
+const potMaterial = (kind: Kind) => (kind === 'felt' ? felt() : undefined);
 
 /** Shared by all pots: never change them. */
 export const SOIL = lazy({

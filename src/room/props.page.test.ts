@@ -1,6 +1,6 @@
 import { Box3, type Group, Mesh, type Object3D, Raycaster, Scene, Vector3 } from 'three';
 import { beforeEach, describe, expect, test } from 'vitest';
-import { ROOM, TENT, TENT_Z } from '../core/layout';
+import { ROOM } from '../core/layout';
 import type { ZoneRecord } from '../core/types';
 import { buildDesk } from './desk';
 import { buildDoor } from './doors';
@@ -34,7 +34,7 @@ beforeEach(async () => {
   scene.add(door);
   before = meshes(scene).length;
   const { w: W, d: D, h: Hh } = ROOM;
-  props = await buildProps({ scene, W, D, Hh, tents, TENT, TENT_Z, desk, dry, shelf, SH, door });
+  props = await buildProps({ scene, W, D, Hh, tents, desk, dry, shelf, SH, door });
   scene.updateMatrixWorld(true);
 });
 

@@ -20,8 +20,6 @@ export interface PropsContext {
   Hh: number;
   /** As they are before their shells are split off. */
   tents: TentRecord[];
-  TENT: { w: number; d: number; h: number };
-  TENT_Z: number;
   desk: Group;
   dry: Group;
   shelf: Group;

@@ -34,7 +34,9 @@ export function createStage(canvas: HTMLCanvasElement) {
   renderer.debug.checkShaderErrors = import.meta.env.DEV;
 
   const maker = new PMREMGenerator(renderer);
-  const envTex = maker.fromScene(new RoomEnvironment(), 0.04).texture;
+  const surroundings = new RoomEnvironment();
+  const envTex = maker.fromScene(surroundings, 0.04).texture;
+  surroundings.dispose();
   maker.dispose();
 
   const scene = new Scene();

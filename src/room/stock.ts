@@ -116,7 +116,7 @@ function bottles(s: Solid, shown: Shown) {
     }
     if (n > 0) x += 0.12;
   });
-  if (shown.seeds) carton(s, 'seeds', SEED_BOX, [0.2, 0.1, 0.14], SH.w / 2 - 0.16, BOTTLES_Y + 0.05, 0);
+  if (shown.seeds) carton(s, 'seeds', SEED_BOX, [0.2, 0.1, 0.14], SH.w / 2 - 0.16, BOTTLES_Y + 0.05, 0, 0.7);
 }
 
 function bottle(s: Solid, kind: (typeof BOTTLES)[number], x: number, z: number) {
@@ -142,12 +142,19 @@ const bottleShape = () =>
   );
 
 /** A box with its print on the front. */
-function carton(s: Solid, print: PrintName, color: string, size: Size, x: number, y: number, z: number) {
-  const [w, h, d] = size;
-  s.box(w, h, d, plain(color, 0.8), x, y, z);
-  s.add(new PlaneGeometry(0.96 * w, 0.94 * h), printed(print, 0.8), x, y, z + d / 2 + 0.0006);
+function carton(
+  s: Solid,
+  print: PrintName,
+  color: string,
+  [w, h, d]: [width: number, height: number, depth: number],
+  x: number,
+  y: number,
+  z: number,
+  roughness = 0.8,
+) {
+  s.box(w, h, d, plain(color, roughness), x, y, z);
+  s.add(new PlaneGeometry(0.96 * w, 0.94 * h), printed(print, roughness), x, y, z + d / 2 + 0.0006);
 }
-type Size = [width: number, height: number, depth: number];
 
 /** Second board from below. The one above it is for the jars. */
 function bags(s: Solid, shown: Shown) {

@@ -5,7 +5,16 @@ import { once } from './lazy';
 import type { ClickTarget, PlacementSurface, TargetKind } from './types';
 
 /** Rays hit a mesh whose material is invisible, but not an invisible mesh. */
-const unseen = once(() => new MeshBasicMaterial({ visible: false }));
+export const unseen = once(() => new MeshBasicMaterial({ visible: false }));
+
+const PLATE = 0.02;
+
+/** A plate on which things can be set down; its top lies at `top`. */
+export function plate(w: number, d: number, x: number, top: number, z: number): Mesh {
+  const mesh = new Mesh(new BoxGeometry(w, PLATE, d), unseen());
+  mesh.position.set(x, top - PLATE / 2, z);
+  return mesh;
+}
 
 export function clickTarget(kind: TargetKind, geometry: BufferGeometry, id?: number): ClickTarget {
   const target = new Mesh(geometry, unseen()) as unknown as ClickTarget;
@@ -23,8 +32,6 @@ export function boxTarget(kind: TargetKind, parent: Object3D, size: Triple, cent
   return target;
 }
 
-const PLATE = 0.02;
-
 interface Furniture {
   shelf: Object3D;
   desk: Object3D;
@@ -34,19 +41,18 @@ interface Furniture {
 }
 
 export function placementSurfaces(scene: Object3D, { shelf, desk, dry, SH }: Furniture): PlacementSurface[] {
-  const plate = (name: string, on: Object3D, w: number, d: number, top: number, x = 0, z = 0) => {
-    const mesh = new Mesh(new BoxGeometry(w, PLATE, d), unseen());
-    mesh.position.set(x, top - PLATE / 2, z);
+  const surface = (name: string, on: Object3D, w: number, d: number, top: number, x = 0, z = 0) => {
+    const mesh = plate(w, d, x, top, z);
     on.add(mesh);
     return { name, mesh };
   };
   const boards = SH.levels.map((y, i) =>
-    plate(`regał, półka ${SH.levels.length - i}`, shelf, SH.w, SH.d, y + 0.01),
+    surface(`regał, półka ${SH.levels.length - i}`, shelf, SH.w, SH.d, y + 0.01),
   );
   return [
-    { ...plate('podłoga', scene, ROOM.w - 0.06, ROOM.d - 0.06, 0), floor: true },
+    { ...surface('podłoga', scene, ROOM.w - 0.06, ROOM.d - 0.06, 0), floor: true },
     ...boards,
-    plate('biurko', desk, 1.4, 0.7, 0.77),
-    plate('stolik do trymowania', dry, 0.55, 0.42, 0.735, -1.25, 0.05),
+    surface('biurko', desk, 1.4, 0.7, 0.77),
+    surface('stolik do trymowania', dry, 0.55, 0.42, 0.735, -1.25, 0.05),
   ];
 }

@@ -5,7 +5,6 @@ import {
   type MeshStandardMaterial,
   type Object3D,
   PlaneGeometry,
-  RepeatWrapping,
   type Scene,
   Vector3,
 } from 'three';
@@ -16,6 +15,7 @@ import { sign } from './label';
 import { once } from './lazy';
 import { canvasTex } from './plantkit';
 import { type Finish, finished, Solid } from './solid';
+import { tiled } from './tiling';
 import type { TentPanel, TentRecord } from './types';
 
 /** Shared by poles, posts and legs all over the room. */
@@ -112,9 +112,7 @@ const foil = once(() => {
     },
     false,
   );
-  texture.wrapS = texture.wrapT = RepeatWrapping;
-  texture.repeat.set(3, 5);
-  return texture;
+  return tiled(texture, 3, 5);
 });
 
 /** Poles up the corners, around the roof and across it for the lamp, and the tray. */

@@ -64,6 +64,7 @@ export interface LampSlot {
   g: Group;
   /** Everything of the lamp that is drawn; hidden while the slot is empty. */
   body: Group;
+  /** A box around the lamp that only rays meet. */
   housing: Mesh;
   panel: Mesh;
   panelM: MeshBasicMaterial;

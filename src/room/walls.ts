@@ -5,9 +5,7 @@ import {
   Color,
   Mesh,
   MeshStandardMaterial,
-  RepeatWrapping,
   type Scene,
-  type Texture,
   Vector3,
 } from 'three';
 import { BACK_X, DOOR_W, DOOR_X, ROOM } from '../core/layout';
@@ -16,6 +14,7 @@ import { bounced } from './bounce';
 import { canvasTex } from './plantkit';
 import { Solid } from './solid';
 import { texSet } from './tex';
+import { tiled } from './tiling';
 
 export interface WallRecord {
   /** Its user data `door` is the door in it. */
@@ -160,12 +159,6 @@ function sheet(owner: Mesh, w: number, h: number, openings: number[], lift = 1) 
   return g;
 }
 
-function repeated(texture: Texture, x: number, y: number) {
-  texture.wrapS = texture.wrapT = RepeatWrapping;
-  texture.repeat.set(x, y);
-  return texture;
-}
-
 /** For a room without photos. */
 function paintedFloor() {
   const r = mulberry(12);
@@ -178,7 +171,7 @@ function paintedFloor() {
       g.fillRect(r() * w, r() * h, 1.5, 1.5);
     }
   });
-  return repeated(texture, 5, 4);
+  return tiled(texture, 5, 4);
 }
 
 function paintedWall() {
@@ -198,5 +191,5 @@ function paintedWall() {
       g.fillRect(x - radius, y - radius, 2 * radius, 2 * radius);
     }
   });
-  return repeated(texture, 3, 1);
+  return tiled(texture, 3);
 }

@@ -313,6 +313,12 @@ describe('the drying rack', () => {
     expect(Array.from(hanging()[0].instanceMatrix.array)).toEqual(first);
   });
 
+  test('shows the batch of another game, though ids begin anew there', () => {
+    W.updateDrying([batch(1, 200)]);
+    W.updateDrying([batch(1, 20)]);
+    expect(strings()).toBe(2);
+  });
+
   test('is rebuilt with every tenth of the drying', () => {
     const at = (progress: number) => {
       W.updateDrying([batch(1, 54, progress)]);

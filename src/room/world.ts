@@ -1,6 +1,6 @@
 // The grow room: makes the scene of the whole game and puts everything into it that belongs to the room.
 import { BoxGeometry, Group } from 'three';
-import { BACK_X, layout, ROOM, TENT, TENT_Z } from '../core/layout';
+import { BACK_X, layout, ROOM } from '../core/layout';
 import type { ZoneRecord } from '../core/types';
 import { breath } from './breath';
 import { buildDesk } from './desk';
@@ -66,8 +66,6 @@ export async function createWorld(canvas: HTMLCanvasElement): Promise<WorldApi> 
     D: ROOM.d,
     Hh: ROOM.h,
     tents,
-    TENT,
-    TENT_Z,
     desk,
     dry,
     shelf,

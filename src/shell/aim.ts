@@ -13,7 +13,7 @@ import { openModal } from './modals';
 import { parts } from './parts';
 import { el, view } from './view';
 
-export type FixtureUse = 'storage' | 'drying' | 'trim' | 'shop';
+type FixtureUse = 'storage' | 'drying' | 'trim' | 'shop';
 
 export type AimTarget =
   | { kind: 'spot'; id: number }
@@ -130,18 +130,12 @@ function thing(): boolean {
   // A box on the mushroom rack goes before the rack.
   if (m?.id === MUSHROOM_RACK && !held && mush.nearest()) m = null;
 
-  if (m?.type === 'fix' && !held && isFixture(m.use ?? m.opt.use)) {
+  const own = m?.type === 'fix' && !held ? (m.use ?? m.opt.use) : undefined;
+  if (m && isFixture(own)) {
     const target = fps.target();
-    const own = (m.use ?? m.opt.use) as FixtureUse;
     const use = target?.fix === m.id && isFixture(target.kind) ? target.kind : own;
-    const name = m.opt.name ?? '';
-    show(
-      { kind: 'fix', m, use },
-      lines(
-        TITLES[use] ?? esc(name),
-        `${key('F', 'otwórz')} · ${key('E', `weź do rąk: ${esc(name.toLowerCase())}`)}`,
-      ),
-    );
+    const take = key('E', `weź do rąk: ${esc((m.opt.name ?? '').toLowerCase())}`);
+    show({ kind: 'fix', m, use }, lines(TITLES[use], `${key('F', 'otwórz')} · ${take}`));
     return true;
   }
 

@@ -1,5 +1,5 @@
 import { Vector3 } from 'three';
-import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { sow } from '../core/plant.fixture';
 import { G } from '../core/state';
 import {
@@ -13,9 +13,10 @@ import {
   setMode,
 } from './camera';
 import { openModal } from './modals';
-import { fake, newGameOnPage } from './page.fixture';
+import { fake, newGameOnPage, press } from './page.fixture';
 import { parts } from './parts';
 import { openStage, quiet } from './stage.fixture';
+import { busy } from './start';
 import { view } from './view';
 import { installWalkKeys } from './walkkeys';
 
@@ -122,6 +123,50 @@ test('seen from above Escape closes the screen, then the microscope, then flies 
   expect([view.mode, view.sel]).toEqual(['room', 3]);
   tap('Escape');
   expect(view.sel).toBeNull();
+});
+
+test('whatever leads away from the plant leaves the microscope too', async () => {
+  const classes = () => [document.body.className, document.getElementById('hud3d')?.hidden];
+  const look = () => {
+    openPlantUI(0);
+    press('micro');
+    expect([view.mode, modes(), ...classes()]).toEqual([
+      'micro',
+      'walk plantUI',
+      'fps plantui closeup',
+      true,
+    ]);
+  };
+  tap('m', 'KeyM');
+  look();
+  press('closeUI');
+  expect([view.mode, modes(), ...classes()]).toEqual(['room', 'walk', 'fps', false]);
+  look();
+  press('bend');
+  expect([view.mode, modes()]).toEqual(['room', 'walk closeUp plantUI bendMode']);
+  G.spots[0].plant = sow();
+  look();
+  press('trash');
+  expect([view.mode, modes()]).toEqual(['room', 'walk closeUp plantUI']);
+  look();
+  press('newGame');
+  expect([view.mode, modes()]).toEqual(['room', 'walk']);
+  await vi.waitFor(() => expect(busy()).toBe(false));
+});
+
+test('a question about a plant keeps that plant selected', () => {
+  for (const i of [1, 4]) G.spots[i].plant = sow();
+  select(1);
+  openModal('harvest');
+  tap('Tab');
+  expect(view.sel).toBe(1);
+});
+
+test('the phone has its room button to come back from walking', () => {
+  tap('m', 'KeyM');
+  document.body.classList.add('m');
+  document.getElementById('mRoom')?.click();
+  expect(modes()).toBe('room');
 });
 
 test('the brackets go round the plants', () => {

@@ -192,19 +192,22 @@ function closePlantUI() {
   select(null);
 }
 
-/** Back from the plant panel or a screen to walking or the overview. */
-export function closeUI() {
+/** Back from a plant or a screen to walking or the overview; a walking player still has to take the pointer. */
+export function closeAll() {
+  if (view.mode === 'micro') setMode('room');
   if (view.closeUp) setCloseUp(false);
   closePlantUI();
+}
+
+export function closeUI() {
+  closeAll();
   if (view.walk) parts.fps.lock();
 }
 
 /** Escape while walking: leaves what was opened last. */
 export function walkEsc() {
   if (view.mode === 'micro') {
-    setMode('room');
-    document.body.classList.remove('closeup');
-    if (view.plantUI) setCloseUp(true);
+    leaveMicro();
     return;
   }
   if (view.bendMode && view.plantUI) {
@@ -242,14 +245,29 @@ export function onLockChange(locked: boolean, failed = false) {
 // The microscope
 
 export function setMode(mode: 'room' | 'micro') {
+  const micro = mode === 'micro';
   view.mode = mode;
+  if (micro) {
+    view.closeUp = false;
+    view.bendMode = false;
+  }
+  // While walking it hides what a close-up hides.
+  document.body.classList.toggle('closeup', view.closeUp || (micro && view.walk));
   setOrbit();
-  enableMicro(mode === 'micro');
-  el('eyepiece').hidden = mode !== 'micro';
-  el('microbar').hidden = mode !== 'micro';
+  enableMicro(micro);
+  el('eyepiece').hidden = !micro;
+  el('microbar').hidden = !micro;
+  // Frames of the microscope leave the bubbles over the pots as they are.
+  el('hud3d').hidden = micro;
   // A sheet would cover half of what the microscope shows.
   if (phoneLayout()) sheet(mode === 'room' && view.sel !== null ? 'side' : null);
   renderAll();
+}
+
+/** Back to the plant that was looked at. */
+export function leaveMicro() {
+  setMode('room');
+  if (view.plantUI) setCloseUp(true);
 }
 
 // Keys of the overview
@@ -309,7 +327,8 @@ export const typing = () =>
     document.activeElement.isContentEditable);
 
 function onKey(e: KeyboardEvent) {
-  if (!G || typing()) return;
+  // A screen may ask about the selected plant: it has to stay the same one.
+  if (!G || typing() || view.modal) return;
   const key = e.key.toLowerCase();
   if (MOVES.has(key)) {
     keys.add(key);
@@ -342,7 +361,7 @@ export function sheet(which: 'left' | 'side' | null) {
   framePicture();
 }
 
-export function layoutMode() {
+function layoutMode() {
   const coarse = matchMedia('(pointer: coarse)').matches;
   const phone = innerWidth < 900 || (coarse && Math.min(innerWidth, innerHeight) < 900);
   document.body.classList.toggle('m', phone);
@@ -361,10 +380,14 @@ function toCoffee() {
   const z = OFF.z + 3.2;
   player.pos.set(0.3, parts.D.groundY(0.3, z), z);
   player.yaw = Math.PI;
+  // Furniture may stand there.
+  parts.fps.unstuck();
 }
 
+/** A phone's layout without touch controls has no other way back from walking. */
 function toRoom() {
-  if (view.mode === 'micro') setMode('room');
+  if (view.mode === 'micro') leaveMicro();
+  else if (view.walk) setWalk(false);
   else roomView();
   if (phoneLayout()) sheet(null);
 }

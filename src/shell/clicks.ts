@@ -8,9 +8,11 @@ import { flags, G } from '../core/state';
 import { isKar, KAR_MAX, SPEEDS } from '../core/time';
 import { setLang } from '../lang/i18n';
 import {
+  closeAll,
   closeUI,
   cyclePlant,
   focusSpot,
+  leaveMicro,
   phoneLayout,
   select,
   setCloseUp,
@@ -43,7 +45,11 @@ export function resume() {
 const there =
   (action: (spot: number, data: DOMStringMap) => void): Action =>
   (data) => {
-    if (view.sel !== null) action(view.sel, data);
+    const { sel } = view;
+    if (sel === null) return;
+    action(sel, data);
+    // The plant under the microscope may be gone now.
+    if (view.mode === 'micro' && !G.spots[sel].plant) leaveMicro();
   };
 
 /** On a phone the panel lies over what is to be looked at now. */
@@ -114,6 +120,7 @@ export const CLICKS: Record<string, Action> = {
     view.bendMode = false;
   },
   bend: there((spot) => {
+    if (view.mode === 'micro') leaveMicro();
     view.bendMode = !view.bendMode;
     if (view.bendMode) clearStage();
     if (view.walk) {
@@ -149,10 +156,6 @@ export const ALONE: Record<string, Action> = {
   },
   cycle: ({ d }) => cyclePlant(Number(d)),
   micro() {
-    if (view.walk) {
-      view.closeUp = false;
-      document.body.classList.add('closeup');
-    }
     setMode('micro');
     clearStage();
   },
@@ -182,9 +185,14 @@ export const ALONE: Record<string, Action> = {
   },
   newGame({ demo, mode }) {
     if (!free()) return;
+    const choice = demo + (mode ?? '');
+    if (view.modal === 'menu' && view.sure !== choice) {
+      view.sure = choice;
+      return renderModal();
+    }
     // The new game holds all saving before the start screen lets go of its hold.
     void newGame(demo === '1', mode === 'kariera' ? 'kariera' : 'ogrod');
-    closeModal();
+    closeAll();
   },
   sleep() {
     if (!free()) return;

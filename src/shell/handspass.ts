@@ -61,7 +61,7 @@ export function drawHands(dt: number) {
   const { held, carry } = stuff;
   if (held) {
     load.obj = held.obj;
-    load.target = carry.target;
+    load.target = carry.raised ? null : carry.target;
   }
   state ??= { show: false, player: fps.player, moving: false, run: false, carry: null };
   state.show = shown();

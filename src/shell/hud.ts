@@ -3,6 +3,7 @@ import { Vector2, Vector3 } from 'three';
 import { LAYOUT } from '../core/layout';
 import { G } from '../core/state';
 import type { StatusIcon } from '../core/types';
+import { behindWall } from '../player/sight';
 import { focusSpot, openPlantUI, select } from './camera';
 import { parts } from './parts';
 import { el, view } from './view';
@@ -71,7 +72,7 @@ function place(bubble: Bubble, i: number): boolean {
   point.set(pos.x, (potGroups[i].soilY || BARE) + plant.top + ABOVE, pos.z);
   if (view.walk && !view.closeUp) {
     const reach = bubble.at.hidden ? REACH.hidden : REACH.shown;
-    if (point.distanceTo(camera.position) > reach) return false;
+    if (point.distanceTo(camera.position) > reach || behindWall(camera.position, point)) return false;
   }
   point.project(camera);
   if (point.z > 1 || Math.abs(point.x) > EDGE || Math.abs(point.y) > EDGE) return false;

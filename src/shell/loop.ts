@@ -108,8 +108,9 @@ function room(now: number, dt: number, stands: boolean) {
 
   plantViews.update(now);
   parts.mush.update(now, dt);
-  // They grow too slowly to be looked at in every frame when nobody sees them.
-  if (!growHidden() || frameN % 10 === 0) parts.cacti.update(now, dt);
+  // They grow slowly: every frame would be too often when nobody sees them.
+  const seen = !growHidden();
+  if (seen || frameN % 10 === 0) parts.cacti.update(now, dt, seen);
   parts.mushDry.tick(now, dt);
   parts.arcade.tick(now, dt);
   parts.vend.update(dt);
@@ -148,7 +149,7 @@ function updateDistrict(dt: number, now: number, simDt: number) {
   if (distOn() && quality.Q.shadow && frameN % 2 === 0) W.renderer.shadowMap.needsUpdate = true;
   parts.sales?.tick(simDt);
   // The game behind the start screen is nobody's: no present is announced in it.
-  if (view.modal !== 'start') parts.street?.tick(simDt);
+  if (view.modal !== 'start' && !busy()) parts.street?.tick(simDt);
 }
 
 const noPosters: PosterPos[] = [];
@@ -202,7 +203,8 @@ function panels(dt: number) {
   if (!typing()) {
     // A finger that has tapped counts as hovering for ever.
     const pointed = el('side').matches(':hover') && matchMedia('(hover: hover)').matches;
-    if (!pointed && !(view.sel !== null && view.tab === 'genetyka')) renderSide();
+    const seen = !view.walk || view.plantUI;
+    if (seen && !pointed && !(view.sel !== null && view.tab === 'genetyka')) renderSide();
     renderZoneList();
   }
   for (let i = 0; i < G.spots.length; i++) if (G.spots[i].plant) parts.W.setSoil(i, soilLook(i));

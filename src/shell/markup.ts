@@ -1,6 +1,8 @@
 // Pieces of markup that panels and screens share, and the way in which they write numbers.
 import { IMG } from '../core/items';
-import { esc } from '../core/ledger';
+import { act, button } from '../core/markup';
+
+export { act, button, count, itemCard, note, notice, off } from '../core/markup';
 
 const formats = [0, 1, 2].map(
   (digits) =>
@@ -15,18 +17,6 @@ export function num(value: number | null | undefined, digits = 0): string {
 
 /** A share from 0 to 1 in whole percent, without the sign. */
 export const percent = (share: number | null | undefined) => num((share ?? 0) * 100);
-
-/** Attributes that an element carries to the dispatcher. */
-export const act = (name: string, data: Record<string, string | number> = {}) =>
-  ` data-act="${name}"${Object.entries(data)
-    .map(([k, v]) => ` data-${k}="${esc(v)}"`)
-    .join('')}`;
-
-/** `more` holds further attributes, `data-act` first of all. */
-export const button = (text: string, more: string, kind = '') =>
-  `<button type="button" class="btn${kind && ` ${kind}`}"${more}>${text}</button>`;
-
-export const off = (when: boolean) => (when ? ' disabled' : '');
 
 /** One of a few: [text, attributes, whether it is the present choice]. */
 export const choice = (options: [text: string, more: string, on: boolean][], kind = '') =>
@@ -44,16 +34,11 @@ export const stat = (label: string, value: string) =>
 export const stats = (figures: [label: string, value: string][]) =>
   `<div class="stats">${figures.map(([label, value]) => stat(label, value)).join('')}</div>`;
 
-export const note = (text: string, kind = '') => `<p class="note${kind && ` ${kind}`}">${text}</p>`;
-
 export const heading = (text: string, small = '') => `<h3>${text}${small && ` <small>${small}</small>`}</h3>`;
 
 export const row = (...buttons: string[]) => `<div class="row wrap">${buttons.join('')}</div>`;
 
 export const list = (rows: string[]) => (rows.length ? `<div class="list">${rows.join('')}</div>` : '');
-
-export const notice = (level: string, title: string, text: string, more = '') =>
-  `<div class="dg ${level}"><b>${title}</b><p>${text}</p>${more}</div>`;
 
 /** The head of a screen; it stays in sight while the screen scrolls. */
 export const titleRow = (title: string) =>
@@ -64,12 +49,6 @@ export const tag = (text: string, kind = '') => `<span class="tag${kind && ` ${k
 
 export const bar = (share: number, kind = '') =>
   `<div class="meter${kind && ` ${kind}`}"><i style="width:${Math.round(Math.min(1, Math.max(0, share)) * 100)}%"></i></div>`;
-
-/** One thing with its picture, a note under its name, and on the right what it counts or can do. */
-export const itemCard = (picture: string, name: string, text: string, right = '') =>
-  `<div class="item"><img src="${esc(picture)}" alt="" width="40" height="40"><div><b>${name}</b><small>${text}</small></div>${right}</div>`;
-
-export const count = (text: string) => `<span class="cnt">${text}</span>`;
 
 /** A picture for things that have no file of their own. */
 export const emojiImg = (emoji: string) =>

@@ -27,6 +27,7 @@ let releaseSaves: (() => void) | null = null;
 export function openModal(kind: string) {
   if (!Object.hasOwn(SCREENS, kind)) return;
   view.modal = kind;
+  view.sure = '';
   if (kind === 'start') releaseSaves ??= holdSaves();
   el('modal').hidden = false;
   renderModal();

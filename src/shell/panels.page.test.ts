@@ -200,6 +200,8 @@ test('a bubble tells of a plant, and while walking appears nearer than it goes',
     return !bubble(0).hidden;
   };
   expect([5, 4.2, 3.9, 4.2, 4.5, 4.2].map(seenFrom)).toEqual([false, false, true, true, false, false]);
+  // From the yard it would float on the wall.
+  expect(seenFrom(-2)).toBe(false);
 });
 
 test('a click on a bubble opens the health tab for any pest, seen or not', () => {

@@ -8,7 +8,7 @@ import { canPollinate } from './tabs/genetics';
 import { TRAIN } from './tabs/training';
 
 /** Days that pollen lives in the fridge. */
-const POLLEN_DAYS = 60;
+export const POLLEN_DAYS = 60;
 
 const plantAt = (spot: number) => G.spots[spot].plant;
 

@@ -3,7 +3,7 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { load, save, wipe } from '../core/save';
 import { G, newState, setG } from '../core/state';
 import type { GameState } from '../core/types';
-import { closeModal } from './modals';
+import { closeModal, openModal } from './modals';
 import { parts } from './parts';
 import { openStage, partly } from './stage.fixture';
 import { busy, newGame, saveOnHide, start } from './start';
@@ -89,6 +89,23 @@ test('a save that does not start gives a new game and is not lost', async () => 
   expect(view.modal).toBe('start');
   expect(toasts()).toContain('Zapisu ze starszej wersji nie dało się wczytać.');
   expect((await load())?.buds).toBe(4321);
+});
+
+test('the menu asks before it gives the running game up', async () => {
+  await saved({ buds: 4321 });
+  await start(false, false);
+  const press = (choice: string) => clicked(`#modal [data-act=newGame]${choice}`);
+  const career = '[data-mode=kariera]';
+  openModal('menu');
+  press(career);
+  press('[data-demo="1"]');
+  expect([G.buds, document.querySelectorAll('#modal [data-act=newGame].danger').length]).toEqual([4321, 2]);
+  openModal('menu');
+  press(career);
+  expect(G.buds).toBe(4321);
+  press(career);
+  await vi.waitFor(() => expect(busy()).toBe(false));
+  expect(G.mode).toBe('kariera');
 });
 
 test('the quick start plants twelve plants, and nothing else begins meanwhile', {

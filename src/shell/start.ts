@@ -18,7 +18,7 @@ import { seedDemo } from './quickstart';
 import { inGrow } from './seen';
 import { syncSpotVisual } from './spots';
 import { view } from './view';
-import { compileScene, warmup } from './warmup';
+import { compileScene, isWarming, warmup } from './warmup';
 
 const DAY_MS = 86_400_000;
 
@@ -63,11 +63,12 @@ export async function start(quick: boolean, fresh: boolean, mode: GameMode = 'og
 }
 
 async function startFresh(quick: boolean, mode: GameMode) {
-  await wipe();
   parts.D?.dismissCustomers();
   setG(newState(quick, mode));
-  boot();
+  await boot();
   if (quick) await seedDemo();
+  // Not before: the old game is still there if this one fails.
+  await wipe();
   toast(GREETING[mode === 'kariera' ? 'kariera' : quick ? 'quick' : 'ogrod']);
 }
 
@@ -82,8 +83,7 @@ async function startSaved() {
     setG(saved);
     const away = saved.mode === 'kariera' ? 0 : Math.max(0, (Date.now() - saved.lastReal) / DAY_MS);
     attachHandlers();
-    boot();
-    await breath();
+    await boot();
     await catchUp(away);
     toast(
       away > 0.01 ? `Witaj z powrotem. Minęło ${(away * 24).toFixed(1)} h czasu gry.` : 'Wczytano zapis.',
@@ -101,8 +101,7 @@ async function startSaved() {
 /** A garden in the background, and the start screen before it. */
 async function beginWithChoice() {
   setG(newState());
-  boot();
-  await breath();
+  await boot();
   openModal('start');
 }
 
@@ -136,7 +135,7 @@ function letOut() {
 }
 
 /** Makes everything that is derived from the state anew. */
-export function boot() {
+async function boot() {
   const { W, views, stuff, fixtures, D } = parts;
   resetAcc();
   resetDay();
@@ -148,6 +147,8 @@ export function boot() {
   for (const order of G.parcels) stuff.deliver(order);
   G.parcels = [];
   stuff.sync();
+  // No frame is drawn before the first game is warm: only then may this take several turns.
+  if (isWarming()) await breath();
   fixtures.apply();
   view.collDirty = true;
   D?.reload();
@@ -164,6 +165,7 @@ export function boot() {
     console.warn('rozgrzewka', e);
   }
   W.renderer.shadowMap.needsUpdate = true;
+  if (isWarming()) await breath();
 }
 
 /** Things that stand where the hall, smaller now, has no room come back to its entrance. */

@@ -7,7 +7,7 @@ import { strainTags } from '../core/strains';
 import { note, num, percent, tag } from './markup';
 
 /** Seeds bred here show their mutations only once they have grown. */
-export const isShopSeed = (seed: { id: number }) => seed.id < 1000;
+const isShopSeed = (seed: { id: number }) => seed.id < 1000;
 
 export function tagsHTML(g: Genotype, showMut = true): string {
   const { type, label, auto, vis } = strainTags(g);

@@ -1,6 +1,14 @@
 // The look of the game: solid things are matte and show their facets. Materials are judged once, when the first
 // mesh that carries them enters a scene graph, so their shader is compiled in its final form.
-import { Material, Mesh, MeshStandardMaterial, Object3D, SkinnedMesh } from 'three';
+import {
+  InstancedBufferAttribute,
+  InstancedMesh,
+  Material,
+  Mesh,
+  MeshStandardMaterial,
+  Object3D,
+  SkinnedMesh,
+} from 'three';
 
 const GLOSSY_ROUGHNESS = 0.45;
 const GLOSSY_METALNESS = 0.3;
@@ -33,12 +41,18 @@ function style(m: Material | undefined, skinned: boolean) {
   }
 }
 
+/** Instances with and without colours have shaders of their own. With white for those that need none, one serves both. */
+const white = (count: number) => new InstancedBufferAttribute(new Float32Array(3 * count).fill(1), 3);
+
 /** Styles every mesh under `root`, itself included. A mesh or material whose user data says `noStyle` is left alone. */
 export function stylize(root?: Object3D | null) {
   if (!enabled || !root) return;
   root.traverse((o) => {
+    if (o instanceof InstancedMesh) o.instanceColor ??= white(o.instanceMatrix.count);
     if (!(o instanceof Mesh) || o.userData.noStyle) return;
-    for (const m of [o.material].flat()) style(m, o instanceof SkinnedMesh);
+    const skinned = o instanceof SkinnedMesh;
+    if (Array.isArray(o.material)) for (const m of o.material) style(m, skinned);
+    else style(o.material, skinned);
   });
 }
 

@@ -20,6 +20,8 @@ export const view = {
   tab: 'stan' as PanelTab,
   /** The walker's obstacles have to be found anew. */
   collDirty: true,
+  /** The menu's new game that has been pressed once: another press gives the running one up. */
+  sure: '',
   /** The modal screen that is open; null when none is. */
   modal: null as string | null,
   /** A branch is being dragged. */

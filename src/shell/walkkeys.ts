@@ -5,7 +5,7 @@ import { tentOn } from '../core/env';
 import { LAYOUT } from '../core/layout';
 import { toast } from '../core/ledger';
 import { save } from '../core/save';
-import { flags, G } from '../core/state';
+import { G } from '../core/state';
 import { isKar, SPEEDS } from '../core/time';
 import { sfx } from '../player/audio';
 import type { MountedLamp } from '../player/stuff';
@@ -15,6 +15,7 @@ import { closeUI, openPlantUI, phoneLayout, setWalk, typing } from './camera';
 import { renderTop } from './panels';
 import { parts } from './parts';
 import { view } from './view';
+import { mount } from './zonefields';
 
 /** True when the press is dealt with. */
 type Rule = (code: string, e: KeyboardEvent) => boolean;
@@ -225,17 +226,10 @@ const HELD: Record<string, (held: Movable, e: KeyboardEvent) => void> = {
 };
 
 function putUpTent(zone: number) {
-  const { gadgets } = G.inv;
-  if (!(gadgets.tent > 0)) {
+  if (!mount(G.zones[zone], 'tent')) {
     toast('Nie masz namiotu: kup „Namiot 120×120” w laptopie.', false);
     return;
   }
-  gadgets.tent--;
-  const record = G.zones[zone];
-  record.gad.tent = true;
-  record.lampY = Math.min(1.9, record.lampY);
-  flags.lampsDirty = true;
-  flags.shelvesDirty = true;
   toast(`🏕️ Namiot stoi w miejscu ${zone}: 4 doniczki są teraz w środku.`);
   sfx.tape();
   saved(true);
@@ -247,7 +241,7 @@ function onKey(e: KeyboardEvent) {
 }
 
 function onWeapon(e: KeyboardEvent) {
-  if (!G || !view.walk || view.closeUp || e.repeat || typing()) return;
+  if (!G || !free() || e.repeat || typing()) return;
   const { combat } = parts;
   if (WEAPONS[e.code]) {
     combat.draw(WEAPONS[e.code]);

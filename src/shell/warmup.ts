@@ -193,7 +193,9 @@ function trialFrame([x, y, z, tx, ty, tz]: Look, shadows: boolean, things?: Obje
   camera ??= new PerspectiveCamera(75, 1.5, 0.05, 160);
   camera.position.set(x, y, z);
   camera.lookAt(tx, ty, tz);
-  // On the screen the next frame overwrites it.
+  // On the screen it would cover the picture that the loop has just drawn there: all but a corner is left alone.
+  renderer.setScissor(0, 0, 1, 1);
+  renderer.setScissorTest(true);
   renderer.setRenderTarget(usesFx() ? target : null);
   setDistVisible(true);
   if (things) {
@@ -204,6 +206,7 @@ function trialFrame([x, y, z, tx, ty, tz]: Look, shadows: boolean, things?: Obje
   try {
     renderer.render(scene, camera);
   } finally {
+    renderer.setScissorTest(false);
     renderer.setRenderTarget(before);
     setDistVisible(visible);
     for (const o of things ?? []) if (!(o instanceof Light)) o.layers.disable(NEW);

@@ -45,8 +45,9 @@ export const CHANGES: Record<string, Change> = {
     applyLamps();
   },
   gad(zone, { checked }, { k = '' }) {
-    if (checked) mount(zone, k);
-    else unmount(zone, k);
+    if (!checked) unmount(zone, k);
+    else if (needsMore(zone, k)) toast('Dozownik wymaga kroplownika w tej strefie.', false);
+    else mount(zone, k);
   },
   lampAuto(zone, { checked }) {
     zone.lampAuto = checked;
@@ -68,17 +69,19 @@ function store(counts: Counts, key: string) {
   flags.shelvesDirty = true;
 }
 
-function mount(zone: ZoneRecord, key: string) {
+function needsMore(zone: ZoneRecord, key: string) {
   const { needs } = GADGETS[key];
-  if (needs && !zone.gad[needs]) {
-    toast('Dozownik wymaga kroplownika w tej strefie.', false);
-    return;
-  }
-  if (!take(G.inv.gadgets, key)) return;
+  return needs !== undefined && !zone.gad[needs];
+}
+
+/** Puts a thing from the storage up in a zone; false when there is none. */
+export function mount(zone: ZoneRecord, key: string): boolean {
+  if (!take(G.inv.gadgets, key)) return false;
   zone.gad[key] = true;
-  if (key !== 'tent') return;
+  // A tent has a low roof.
   zone.lampY = Math.min(zone.lampY, lampTop(zone.id));
-  applyLamps();
+  flags.lampsDirty = true;
+  return true;
 }
 
 /** What cannot work without it comes down as well. */

@@ -43,7 +43,7 @@ const photo = (hours: number) => `${hours}/${24 - hours}`;
 
 // The settings
 
-export function renderZoneSet() {
+function renderZoneSet() {
   const zone = G.zones[view.selZone];
   write(
     'zoneSet',

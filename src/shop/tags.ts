@@ -7,6 +7,7 @@ import type { GameState, LooseUnit, XYZ } from '../core/types';
 import type { Sfx } from '../player/audio';
 import type { CarryApi } from '../player/carry';
 import { hintText } from '../player/hint';
+import { sight } from '../player/sight';
 import type { StuffApi } from '../player/stuff';
 import type { Movable } from '../player/types';
 import { createPlaces } from './sales/places';
@@ -67,7 +68,6 @@ export function createTags(ctx: TagsContext) {
   let since = 0;
 
   const ray = new Raycaster();
-  ray.far = REACH;
   const at = new Vector3();
   const hits: ReturnType<Raycaster['intersectObjects']> = [];
 
@@ -203,6 +203,7 @@ export function createTags(ctx: TagsContext) {
     if (carry.held || !cards.length) return null;
     camera.updateWorldMatrix(true, false);
     ray.setFromCamera(MIDDLE, camera);
+    ray.far = sight(ray.ray, REACH);
     ray.intersectObjects(cards, false, hits);
     const id = hits[0]?.object.userData.tag;
     hits.length = 0;

@@ -1,4 +1,6 @@
 // The sound of a can that slides against the others.
+import { envelope, tone } from '../player/synth';
+
 let context: AudioContext | null = null;
 
 const between = (a: number, b: number) => a + Math.random() * (b - a);
@@ -20,20 +22,11 @@ export function clink(): boolean {
   const c = context;
   if (c?.state !== 'running') return false;
   const t = c.currentTime;
-  const volume = c.createGain();
-  volume.gain.setValueAtTime(0.045, t);
-  volume.gain.exponentialRampToValueAtTime(0.0004, t + 0.12);
-  volume.connect(c.destination);
+  const volume = envelope(c, t, 0.045, [0.12, 0.0004]);
   for (const [type, low, high] of [
     ['triangle', 2400, 2900],
     ['sine', 3700, 4100],
-  ] as const) {
-    const tone = c.createOscillator();
-    tone.type = type;
-    tone.frequency.value = between(low, high);
-    tone.connect(volume);
-    tone.start(t);
-    tone.stop(t + 0.13);
-  }
+  ] as const)
+    tone(c, type, between(low, high), t, volume, 0.13);
   return true;
 }

@@ -36,6 +36,7 @@ export function createVendingPanel(ctx: Context) {
     overlay.id = 'vend';
     overlay.hidden = true;
     const card = document.createElement('div');
+    card.className = 'dialog';
     card.role = 'dialog';
     const style = document.createElement('style');
     style.textContent = STYLE;

@@ -6,6 +6,7 @@ import type { GameState } from '../core/types';
 import type { Sfx } from '../player/audio';
 import type { FpsApi } from '../player/fps';
 import { hintText } from '../player/hint';
+import { sight } from '../player/sight';
 import type { StuffApi } from '../player/stuff';
 import { movableOf } from '../player/things';
 import type { Movable } from '../player/types';
@@ -82,7 +83,6 @@ export function createVending(ctx: VendingContext) {
   // The player
 
   const ray = new Raycaster();
-  ray.far = REACH;
   const hits: ReturnType<Raycaster['intersectObjects']> = [];
 
   const near: Object3D[] = [];
@@ -91,6 +91,7 @@ export function createVending(ctx: VendingContext) {
   function aimMachine(): Movable | null {
     camera.updateWorldMatrix(true, false);
     ray.setFromCamera(MIDDLE, camera);
+    ray.far = sight(ray.ray, REACH);
     near.length = 0;
     for (const m of carry.movables.values()) {
       if (m === carry.held || m.flying || !isStanding(m)) continue;

@@ -19,10 +19,12 @@ import {
   type Corner,
   crtGeo,
   cy,
+  lit,
   mk,
   noStyle,
+  pane,
   settle,
-  sidePanel,
+  sidePanels,
   std,
 } from './model-kit';
 
@@ -80,9 +82,8 @@ function sides(g: Group) {
     emissiveIntensity: 0.9,
   });
   const art = (map: Texture) => new MeshStandardMaterial({ map, roughness: 0.32, metalness: 0.05 });
-  const panel = { profile: PROFILE, thickness: TH, edge, depth: D1 - D0, height: H, zMin: D0 };
-  sidePanel(g, { ...panel, art: art(sideR), x: W / 2, flip: true });
-  sidePanel(g, { ...panel, art: art(side), x: TH - W / 2, flip: false });
+  const size = { width: W, thickness: TH, depth: D1 - D0, height: H, zMin: D0 };
+  sidePanels(g, { profile: PROFILE, ...size, edge, right: art(sideR), left: art(side) });
 }
 
 function body(g: Group) {
@@ -131,17 +132,10 @@ function grilles(g: Group) {
 }
 
 function marquee(g: Group) {
-  const { marquee: art } = arcadeArt();
-  const lit = new MeshStandardMaterial({
-    map: art,
-    emissiveMap: art,
-    emissive: '#ffffff',
-    emissiveIntensity: 1.25,
-    roughness: 0.15,
-  });
-  lit.name = 'marquee';
+  const front = lit(arcadeArt().marquee, 1.25, 0.15);
+  front.name = 'marquee';
   const back = std('arcMqBack', { color: '#fff6dc', emissive: '#fff1c9', emissiveIntensity: 0.6 });
-  const sign = mk(g, new PlaneGeometry(IW, 0.21), lit, 0, 1.675, 0.1342, false);
+  const sign = mk(g, new PlaneGeometry(IW, 0.21), front, 0, 1.675, 0.1342, false);
   sign.name = 'marquee';
   sign.userData = { ...APART };
   bx(g, IW, 0.21, 0.028, back, 0, 1.675, 0.116, false);
@@ -220,15 +214,7 @@ function screen() {
   const crt = mk(g, crtGeo(0.25, 0.33, 0.008), new MeshBasicMaterial(), 0, 0.005, 0.002, false);
   crt.name = 'screen';
   crt.userData = { ...APART };
-  const clear = new MeshStandardMaterial({
-    color: '#0a0a0a',
-    roughness: 0.08,
-    metalness: 0.5,
-    opacity: 0.07,
-    transparent: true,
-    depthWrite: false,
-  });
-  mk(g, new PlaneGeometry(IW - 0.01, 0.428), clear, 0, 0, 0.014, false).renderOrder = 3;
+  pane(g, IW - 0.01, 0.428, { roughness: 0.08, metalness: 0.5, opacity: 0.07 }, 0, 0.014);
   return g;
 }
 
@@ -238,14 +224,7 @@ function coinDoor() {
   const door = std('arcCoinDoor', { color: '#2b2d31', roughness: 0.35, metalness: 0.8 });
   const slot = std('arcSlot', { color: '#050505', roughness: 0.9 });
   const back = std('arcRet', { color: '#e8e1cc', roughness: 0.4 });
-  const { coin } = arcadeArt();
-  const price = new MeshStandardMaterial({
-    map: coin,
-    emissiveMap: coin,
-    emissive: '#ffffff',
-    emissiveIntensity: 1.3,
-    roughness: 0.3,
-  });
+  const price = lit(arcadeArt().coin, 1.3, 0.3);
   bx(g, 0.3, 0.36, 0.014, steel());
   bx(g, 0.27, 0.33, 0.014, door, 0, 0, 0.003);
   for (const x of [-0.065, 0.065]) {

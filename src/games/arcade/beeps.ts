@@ -1,4 +1,5 @@
 // The beeps of the player's own games. Customers play in silence.
+import { envelope, tone } from '../../player/synth';
 
 type Beep = [from: number, to: number, seconds: number, wave: OscillatorType];
 
@@ -21,16 +22,8 @@ export function beep(name: keyof typeof BEEPS) {
   try {
     context ??= new AudioContext();
     const t = context.currentTime;
-    const oscillator = context.createOscillator();
-    oscillator.type = wave;
-    oscillator.frequency.setValueAtTime(from, t);
-    oscillator.frequency.exponentialRampToValueAtTime(to, t + seconds);
-    const gain = context.createGain();
-    gain.gain.setValueAtTime(0.05, t);
-    gain.gain.exponentialRampToValueAtTime(0.0008, t + seconds);
-    oscillator.connect(gain).connect(context.destination);
-    oscillator.start(t);
-    oscillator.stop(t + seconds + 0.02);
+    const gain = envelope(context, t, 0.05, [seconds, 0.0008]);
+    tone(context, wave, from, t, gain, seconds + 0.02, [seconds, to]);
   } catch {
     // Without sound the game goes on.
   }

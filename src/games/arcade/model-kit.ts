@@ -14,6 +14,7 @@ import {
   PlaneGeometry,
   Shape,
   SRGBColorSpace,
+  type Texture,
 } from 'three';
 import { toCreasedNormals } from 'three/addons/utils/BufferGeometryUtils.js';
 import { merge } from '../../room/models/merge';
@@ -35,6 +36,10 @@ export function std(key: string, options: MeshStandardMaterialParameters) {
 
 export const arcChrome = () => std('arcChrome', { color: '#d6d9de', roughness: 0.18, metalness: 0.95 });
 export const arcFoot = () => std('arcFoot', { color: '#111111', roughness: 0.7 });
+
+/** A print that is seen by its own light. */
+export const lit = (map: Texture, emissiveIntensity: number, roughness: number) =>
+  new MeshStandardMaterial({ map, emissiveMap: map, emissive: '#ffffff', emissiveIntensity, roughness });
 
 /** A list of materials is for the faces of a box: right, left, top, bottom, front, back. */
 export function mk(
@@ -97,6 +102,19 @@ export function crtGeo(w: number, h: number, bulge: number) {
   return g;
 }
 
+/** The pane before a screen, as wide and high as that; its middle is at y and z. */
+export function pane(
+  group: Object3D,
+  w: number,
+  h: number,
+  look: { roughness: number; metalness: number; opacity: number },
+  y: number,
+  z: number,
+) {
+  const glass = new MeshStandardMaterial({ color: '#0a0a0a', ...look, transparent: true, depthWrite: false });
+  mk(group, new PlaneGeometry(w, h), glass, 0, y, z, false).renderOrder = 3;
+}
+
 export function canvasTex(w: number, h: number, draw: Draw) {
   const canvas = document.createElement('canvas');
   canvas.width = w;
@@ -112,24 +130,37 @@ export function canvasTex(w: number, h: number, draw: Draw) {
 /** A corner of a side panel, with the control point of a curve that leads to it. */
 export type Corner = [z: number, y: number, control?: [z: number, y: number]];
 
-export interface Side {
+export interface Sides {
   profile: readonly Corner[];
   thickness: number;
-  /** Its right-hand face. */
-  x: number;
-  art: Material;
+  /** From the outside of one to the outside of the other. */
+  width: number;
+  /** Their pictures. */
+  right: Material;
+  left: Material;
   edge: Material;
-  /** The panel on the right: the picture's left edge then lies at the front, and words read well on both sides. */
-  flip: boolean;
-  /** What the picture covers, and where it begins. */
+  /** What a picture covers, and where it begins. */
   depth: number;
   height: number;
   zMin: number;
 }
 
-export function sidePanel(
+export function sidePanels(group: Object3D, sides: Sides) {
+  const { width, thickness, right, left } = sides;
+  sidePanel(group, sides, width / 2, right, true);
+  sidePanel(group, sides, thickness - width / 2, left, false);
+}
+
+/**
+ * `x` is its right-hand face. On the right the picture is turned over: its left edge then lies at the front, and words
+ * read well on both sides.
+ */
+function sidePanel(
   group: Object3D,
-  { profile, thickness, x, art, edge, flip, depth, height, zMin }: Side,
+  { profile, thickness, edge, depth, height, zMin }: Sides,
+  x: number,
+  art: Material,
+  flip: boolean,
 ) {
   const outline = new Shape();
   profile.forEach(([z, y, control], i) => {
@@ -152,7 +183,6 @@ export function sidePanel(
   // The rim is round where its outline is, and keeps its chamfers.
   const panel = mk(group, toCreasedNormals(g, 0.35), [art, edge], x);
   panel.rotation.y = -Math.PI / 2;
-  return panel;
 }
 
 /** User data that keeps a part out of `settle`: it moves, or somebody looks for it. */

@@ -37,14 +37,7 @@ export const STYLE = /* css */ `
   max-width: 380px;
   max-height: 100%;
   padding: 16px 18px 18px;
-  border: 1px solid #463b2d;
   border-radius: 16px;
-  background: linear-gradient(#26201a, #1c1712 420px);
-  box-shadow: var(--shadow);
-  overflow: hidden auto;
-  overscroll-behavior: contain;
-  scrollbar-width: thin;
-  scrollbar-color: #463c2e transparent;
 }
 #arcov h3 {
   margin: 14px 0 4px;

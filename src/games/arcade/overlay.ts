@@ -28,7 +28,7 @@ export function createOverlay(ctx: OverlayContext) {
   const screen = document.createElement('div');
   screen.className = 'scr';
   const side = document.createElement('div');
-  side.className = 'side';
+  side.className = 'side dialog';
   const fixed = document.createElement('div');
   const words = document.createElement('div');
   side.append(fixed, words);

@@ -9,7 +9,6 @@ import {
   MeshStandardMaterial,
   PlaneGeometry,
   SphereGeometry,
-  type Texture,
 } from 'three';
 import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
 import {
@@ -19,10 +18,12 @@ import {
   bx,
   type Corner,
   cy,
+  lit,
   mk,
   noStyle,
+  pane,
   settle,
-  sidePanel,
+  sidePanels,
   std,
 } from './model-kit';
 import { KEYS, slotArt, slotPrints } from './slot-art';
@@ -78,15 +79,10 @@ export function buildSlot(group: Group): Group {
   return noStyle(group);
 }
 
-/** Seen by its own light. */
-const lit = (map: Texture, emissiveIntensity: number, roughness: number) =>
-  new MeshStandardMaterial({ map, emissiveMap: map, emissive: '#ffffff', emissiveIntensity, roughness });
-
 function cabinet(g: Group, led: Material) {
   const art = new MeshStandardMaterial({ map: slotPrints().side, roughness: 0.35, metalness: 0.2 });
-  const panel = { profile: PROFILE, thickness: TH, art, edge: gold(), depth: D1 - D0, height: H, zMin: D0 };
-  sidePanel(g, { ...panel, x: W / 2, flip: true });
-  sidePanel(g, { ...panel, x: TH - W / 2, flip: false });
+  const size = { width: W, thickness: TH, depth: D1 - D0, height: H, zMin: D0 };
+  sidePanels(g, { profile: PROFILE, ...size, edge: gold(), right: art, left: art });
 
   const board = (h: number, d: number, y: number, z: number, material = body()) =>
     bx(g, IW, h, d, material, 0, y, z);
@@ -136,15 +132,7 @@ function screen(g: Group) {
   reels.userData = { ...APART };
   for (const y of [1.39, 1.01]) bx(g, 0.5, 0.02, 0.02, gold(), 0, y, 0.21);
   for (const x of [-0.24, 0.24]) bx(g, 0.02, 0.4, 0.02, gold(), x, 1.2, 0.21);
-  const clear = new MeshStandardMaterial({
-    color: '#0a0a0a',
-    roughness: 0.04,
-    metalness: 1,
-    opacity: 0.14,
-    transparent: true,
-    depthWrite: false,
-  });
-  mk(g, new PlaneGeometry(0.46, 0.36), clear, 0, 1.2, 0.212, false).renderOrder = 3;
+  pane(g, 0.46, 0.36, { roughness: 0.04, metalness: 1, opacity: 0.14 }, 1.2, 0.212);
 }
 
 function desk() {

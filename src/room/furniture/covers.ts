@@ -2,6 +2,7 @@
 import type { BufferGeometry } from 'three';
 import { hashN, TAU } from '../../core/rng';
 import { cv } from '../models/kit';
+import { dot } from '../plantkit';
 
 const COLOURS = ['#e85d4a', '#f2b134', '#3fa7d6', '#59c27a', '#a46cd6', '#f4efe6', '#2fb3a0'];
 export const SPINES = COLOURS.length;
@@ -45,9 +46,7 @@ function spine(g: Pen, x: number, color: string, i: number) {
     g.fillRect(x + 22, y, 20, letter);
     y += letter + (k % 5 === 4 ? 9 : 3);
   }
-  g.beginPath();
-  g.arc(x + SPINE / 2, 232, 8, 0, TAU);
-  g.fill();
+  dot(g, x + SPINE / 2, 232, 8);
 }
 
 function game(g: Pen, y: number, i: number) {
@@ -89,9 +88,7 @@ function emblem(g: Pen, x: number, y: number, i: number) {
   }
   for (let k = 0; k < (i === 1 ? 5 : 6); k++) {
     const spots = i === 1 ? [0, 0, 2, 0, 1, 1, 0, 2, 2, 2] : [0, 0, 1, 0, 2, 0, 0, 2, 1, 2, 2, 2];
-    g.beginPath();
-    g.arc(x + 6 + 12 * spots[2 * k], y + 5 + 11 * spots[2 * k + 1], 4.5, 0, TAU);
-    g.fill();
+    dot(g, x + 6 + 12 * spots[2 * k], y + 5 + 11 * spots[2 * k + 1], 4.5);
   }
 }
 

@@ -4,12 +4,12 @@ import {
   Group,
   InstancedMesh,
   Mesh,
-  MeshBasicMaterial,
   MeshStandardMaterial,
   PlaneGeometry,
   SRGBColorSpace,
 } from 'three';
 import { imgTex, place } from '../models/kit';
+import { unseen } from '../targets';
 import { board } from './shapes';
 import { paint, placeThin, shared } from './workshop';
 
@@ -45,10 +45,9 @@ function packs() {
   const group = new Group();
   group.name = 'packs';
   const shape = packShape();
-  const unseen = shared('cbs|unseen', () => new MeshBasicMaterial({ visible: false }));
   for (let r = 0; r < ROWS; r++) {
     for (let c = 0; c < COLUMNS; c++) {
-      place(group, shape, unseen, -0.112 + 0.056 * c, 0.047 + 0.022 * r, 0.07 - 0.045 * r, -0.18);
+      place(group, shape, unseen(), -0.112 + 0.056 * c, 0.047 + 0.022 * r, 0.07 - 0.045 * r, -0.18);
     }
   }
   return group;

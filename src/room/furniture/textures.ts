@@ -1,8 +1,9 @@
 // Wood and cloth as pixels: light patterns that the colour of a material is multiplied with. Computed instead of
 // drawn, so furniture can be built without a page.
-import { DataTexture, LinearFilter, LinearMipmapLinearFilter, RepeatWrapping, SRGBColorSpace } from 'three';
+import { SRGBColorSpace } from 'three';
 import { clamp, hashN, sstep } from '../../core/rng';
 import { once } from '../lazy';
+import { pixelTex, tiled } from '../tiling';
 
 type Paint = (u: number, v: number) => [red: number, green: number, blue: number];
 
@@ -16,16 +17,9 @@ function tile(width: number, height: number, metresU: number, metresV: number, p
       data[i + 3] = 255;
     }
   }
-  const t = new DataTexture(data, width, height);
+  const t = pixelTex(data, width, height);
   t.colorSpace = SRGBColorSpace;
-  t.wrapS = t.wrapT = RepeatWrapping;
-  t.magFilter = LinearFilter;
-  t.minFilter = LinearMipmapLinearFilter;
-  t.generateMipmaps = true;
-  t.anisotropy = 4;
-  t.repeat.set(1 / metresU, 1 / metresV);
-  t.needsUpdate = true;
-  return t;
+  return tiled(t, 1 / metresU, 1 / metresV);
 }
 
 /** Smooth noise between 0 and 1 on a lattice of columns × rows that closes on itself; u and v run from 0 to below 1. */

@@ -19,7 +19,7 @@ interface SoilLook {
   perlite?: boolean;
 }
 
-export const SOIL_LOOK: Record<string, SoilLook> = {
+const SOIL_LOOK: Record<string, SoilLook> = {
   cheap: {
     bg: '#e8c53a',
     band: '#c8362b',

@@ -1,5 +1,6 @@
 // biome-ignore-all lint/suspicious/noFocusedTests: fit() fits a text into its box.
 import { Group } from 'three';
+import { dot } from '../plantkit';
 import { add, cv, type Draw, M, own } from './kit';
 import { merge } from './merge';
 import { fit, grain, SERIF } from './print';
@@ -65,8 +66,6 @@ export const tentPic: Draw = (g, w) => {
   g.fillRect(x + 40, y + 22, 70, 8);
   g.fillStyle = '#4a8b3a';
   for (let i = 0; i < 3; i++) {
-    g.beginPath();
-    g.arc(x + 40 + 35 * i, y + 126, 16, 0, 2 * Math.PI);
-    g.fill();
+    dot(g, x + 40 + 35 * i, y + 126, 16);
   }
 };

@@ -10,7 +10,7 @@ const BUILDERS = new Map<string, () => Group>([
 ]);
 
 /** Ids of posters: a p and the poster's name with its capital letter. */
-export const DECO_POSTER = /^p[A-Z]/;
+const DECO_POSTER = /^p[A-Z]/;
 
 /** The model of a row of `DECOS`: what stands on the floor as it is, a poster rolled up; null for other ids. */
 export function decoModel(id: string): Group | null {

@@ -14,7 +14,7 @@ import {
 
 const SMALL = { r: 0.031, h: 0.165 };
 
-export const NUT_LOOK: Record<string, BottleLook> = {
+const NUT_LOOK: Record<string, BottleLook> = {
   grow: { title: 'GROW', sub: 'azot · faza wzrostu', vol: '500 ml', color: '#4f9a3a' },
   bloom: { title: 'BLOOM', sub: 'fosfor i potas · kwitnienie', vol: '500 ml', color: '#9a4fb5' },
   calmag: { title: 'CALMAG', sub: 'wapń i magnez', vol: '250 ml', color: '#8a8270', ...SMALL },

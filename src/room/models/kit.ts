@@ -8,11 +8,12 @@ import {
   Mesh,
   MeshStandardMaterial,
   type MeshStandardMaterialParameters,
-  RepeatWrapping,
   type Texture,
 } from 'three';
 import { canvasTex } from '../plantkit';
 import { loadPicture } from '../tex';
+
+export { tiled } from '../tiling';
 
 export type Draw = (g: CanvasRenderingContext2D, width: number, height: number) => void;
 
@@ -63,13 +64,6 @@ export function cv(key: string, width: number, height: number, draw: Draw, sharp
     prints.set(key, t);
   }
   return t;
-}
-
-/** The same texture, repeated so many times across and up. */
-export function tiled(texture: Texture, across: number, up = 1): Texture {
-  texture.wrapS = texture.wrapT = RepeatWrapping;
-  texture.repeat.set(across, up);
-  return texture;
 }
 
 /** A picture of the package. It is blank paper until the file has arrived, and stays so if there is none. */

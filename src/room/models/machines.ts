@@ -2,6 +2,7 @@
 // Equipment that runs: watering, dosing, air.
 import { Group, PlaneGeometry, type Texture } from 'three';
 import { NUTRIENTS } from '../../core/items';
+import { dot } from '../plantkit';
 import { asGlass } from './glass';
 import { add, cv, M, own, tiled } from './kit';
 import { merge } from './merge';
@@ -89,6 +90,7 @@ export function doser(): Group {
   );
   for (const [i, id] of ['grow', 'bloom', 'pk'].entries()) {
     const { color } = NUTRIENTS[id];
+    // The outermost just stays on the housing.
     const x = 0.041 * i - 0.002;
     add(group, drum(0.008, 0.008, 0.01, 0.001, 16), M(color, 0.5), x, 0.06, 0.055, Math.PI / 2);
     add(group, drum(0.018, 0.018, 0.012, 0.0015, 28), disc, x, 0.06, 0.056, Math.PI / 2, 0, 0, false);
@@ -175,12 +177,6 @@ function perforation() {
       for (let x = row % 2 ? 7 : 3.5; x < w; x += 7) dot(g, x, y, 2);
     }
   });
-}
-
-function dot(g: CanvasRenderingContext2D, x: number, y: number, radius: number) {
-  g.beginPath();
-  g.arc(x, y, radius, 0, 2 * Math.PI);
-  g.fill();
 }
 
 /** A dehumidifier with its water tank in front. */

@@ -12,11 +12,11 @@ import {
   TubeGeometry,
   Vector3,
 } from 'three';
-import { soilTex } from '../plantkit';
+import { dot, soilTex } from '../plantkit';
 import { asGlass, glassM } from './glass';
 import { add, cv, M, own, tiled } from './kit';
 import { merge } from './merge';
-import { rngOf } from './print';
+import { rngOf, tagPrint } from './print';
 import { drum, lathe, roundBox, tube } from './shapes';
 
 /** Position, radius and how much the blob is drawn out. */
@@ -152,12 +152,6 @@ function speakerGrille() {
       for (let x = row % 2 ? 6 : 3; x < w; x += 6) dot(g, x, y, 1.6);
     }
   });
-}
-
-function dot(g: CanvasRenderingContext2D, x: number, y: number, radius: number) {
-  g.beginPath();
-  g.arc(x, y, radius, 0, 2 * Math.PI);
-  g.fill();
 }
 
 export function cactus(): Group {
@@ -307,19 +301,7 @@ export function posterTube(): Group {
   add(group, drum(0.03, 0.03, 0.62, 0.0005, 28), M('#b28a5a', 0.85), 0, 0.032, 0, 0, 0, flat);
   for (const x of [-0.31, 0.31])
     add(group, drum(0.032, 0.032, 0.02, 0.002, 28), M('#e9e5da', 0.5), x, 0.032, 0, 0, 0, flat);
-  const label = own({ map: posterLabel(), roughness: 0.7 });
+  const label = own({ map: tagPrint('posterlab', 'PLAKAT', 20, '#2b2b2b', '#f4f0e6'), roughness: 0.7 });
   add(group, new PlaneGeometry(0.12, 0.05), label, 0, 0.0625, 0, -flat, 0, 0, false);
   return merge(group);
-}
-
-function posterLabel() {
-  return cv('posterlab', 128, 64, (g, w, h) => {
-    g.fillStyle = '#f4f0e6';
-    g.fillRect(0, 0, w, h);
-    g.fillStyle = '#2b2b2b';
-    g.font = 'bold 20px system-ui,Segoe UI,sans-serif';
-    g.textAlign = 'center';
-    g.textBaseline = 'middle';
-    g.fillText('PLAKAT', w / 2, h / 2);
-  });
 }

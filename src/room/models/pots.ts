@@ -11,10 +11,11 @@ import {
   TorusGeometry,
 } from 'three';
 import { POTS } from '../../core/items';
+import { dot } from '../plantkit';
 import { copyOf } from './copies';
 import { add, cv, M, own, place, tiled } from './kit';
 import { merge } from './merge';
-import { rngOf } from './print';
+import { rngOf, tagPrint } from './print';
 import { band, drum, lathe, ring, roundBox } from './shapes';
 
 /** Radius and height of a pot of so many litres, in metres. Planted pots have the same size. */
@@ -108,7 +109,7 @@ function fabric(group: Group, r: number, h: number) {
       add(group, roundBox(0.006, 0.034, 0.024, 0.002, 2), webbing, out, h - 0.042, end, 0, turn);
     }
   }
-  const tag = own({ map: sizeTag(), roughness: 0.8 });
+  const tag = own({ map: tagPrint('fabtag', '15 L', 22, '#2b2e2b', '#d8d2c2'), roughness: 0.8 });
   add(group, new PlaneGeometry(0.045, 0.022), tag, 0, 0.72 * h, r + 0.003, 0, 0, 0, false);
   floor(group, 0.8 * r, 0.022);
 }
@@ -149,18 +150,6 @@ function stitches() {
     g.fillRect(0, 0, w, h);
     g.fillStyle = '#a9ad9c';
     g.fillRect(5, 2, 22, 4);
-  });
-}
-
-function sizeTag() {
-  return cv('fabtag', 128, 64, (g, w, h) => {
-    g.fillStyle = '#d8d2c2';
-    g.fillRect(0, 0, w, h);
-    g.fillStyle = '#2b2e2b';
-    g.font = 'bold 22px system-ui,Segoe UI,sans-serif';
-    g.textAlign = 'center';
-    g.textBaseline = 'middle';
-    g.fillText('15 L', w / 2, h / 2);
   });
 }
 
@@ -243,24 +232,13 @@ function airHoles() {
         light.addColorStop(0, '#4a4c52');
         light.addColorStop(0.7, '#25272a');
         light.addColorStop(1, '#141517');
-        circle(g, x, y, radius, light);
-        circle(g, x, y, 0.22 * radius, '#000');
+        g.fillStyle = light;
+        dot(g, x, y, radius);
+        g.fillStyle = '#000';
+        dot(g, x, y, 0.22 * radius);
       }
     }
   });
-}
-
-function circle(
-  g: CanvasRenderingContext2D,
-  x: number,
-  y: number,
-  radius: number,
-  fill: string | CanvasGradient,
-) {
-  g.fillStyle = fill;
-  g.beginPath();
-  g.arc(x, y, radius, 0, 2 * Math.PI);
-  g.fill();
 }
 
 function ceramic(group: Group, r: number, h: number) {

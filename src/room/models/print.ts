@@ -46,6 +46,19 @@ export function grain(
   }
 }
 
+/** A small tag with one line of text, so many pixels high. */
+export function tagPrint(key: string, text: string, size: number, ink: string, ground: string) {
+  return cv(key, 128, 64, (g, w, h) => {
+    g.fillStyle = ground;
+    g.fillRect(0, 0, w, h);
+    g.fillStyle = ink;
+    g.font = `bold ${size}px ${SYSTEM}`;
+    g.textAlign = 'center';
+    g.textBaseline = 'middle';
+    g.fillText(text, w / 2, h / 2);
+  });
+}
+
 const LEAFLETS = [
   [0, 1],
   [0.45, 0.85],

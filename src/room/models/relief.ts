@@ -1,13 +1,7 @@
 // The relief of filled bags: film that was folded, squeezed and pulled smooth again.
-import {
-  DataTexture,
-  LinearFilter,
-  LinearMipmapLinearFilter,
-  type MeshStandardMaterial,
-  RepeatWrapping,
-  Vector2,
-} from 'three';
+import { type MeshStandardMaterial, Vector2 } from 'three';
 import { once } from '../lazy';
+import { pixelTex } from '../tiling';
 import { rngOf } from './print';
 
 const SIZE = 128;
@@ -71,12 +65,5 @@ function normals(height: Float32Array) {
       data[i + 3] = 255;
     }
   }
-  const t = new DataTexture(data, SIZE, SIZE);
-  t.wrapS = t.wrapT = RepeatWrapping;
-  t.magFilter = LinearFilter;
-  t.minFilter = LinearMipmapLinearFilter;
-  t.generateMipmaps = true;
-  t.anisotropy = 4;
-  t.needsUpdate = true;
-  return t;
+  return pixelTex(data, SIZE, SIZE);
 }

@@ -1,7 +1,7 @@
 // biome-ignore-all lint/suspicious/noFocusedTests: fit() fits a text into its box.
 // Tools without a plug, and the propagator.
 import { BoxGeometry, Group, PlaneGeometry, SphereGeometry, TorusGeometry } from 'three';
-import { soilTex } from '../plantkit';
+import { dot, soilTex } from '../plantkit';
 import { glassM } from './glass';
 import { add, cv, M, own } from './kit';
 import { merge } from './merge';
@@ -80,9 +80,7 @@ function hooksCard() {
       fit(g, 'HACZYKI LST', w / 2, 26, 140, 20, 900);
       fit(g, 'na krawędź doniczki · ×12', w / 2, 48, 148, 12, 500);
       g.fillStyle = '#000';
-      g.beginPath();
-      g.arc(w / 2, 7, 5, 0, 2 * Math.PI);
-      g.fill();
+      dot(g, w / 2, 7, 5);
     },
     2,
   );

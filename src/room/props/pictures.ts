@@ -1,9 +1,8 @@
 // What is drawn on the room's equipment: all of it in one picture, so that whatever stands still is one draw call.
-
 import { woodTex } from '../furniture/textures';
 import { once } from '../lazy';
 import { grain } from '../models/print';
-import { canvasTex } from '../plantkit';
+import { canvasTex, dot } from '../plantkit';
 import type { Finish } from '../solid';
 
 type Pen = CanvasRenderingContext2D;
@@ -125,9 +124,7 @@ function rug(g: Pen, w: number, h: number) {
   frame(g, w, h, 30, 3, '#8fae62');
   for (let i = 0; i < 6; i++) {
     g.fillStyle = i % 2 ? '#c99b5a' : '#8fae62';
-    g.beginPath();
-    g.arc(56 + 29 * i, h / 2, 9, 0, 2 * Math.PI);
-    g.fill();
+    dot(g, 56 + 29 * i, h / 2, 9);
   }
   // The weave, and what years of shoes have done to it.
   g.fillStyle = 'rgba(0,0,0,0.13)';

@@ -1,9 +1,10 @@
 // What belongs to the storage shelf itself: the mesh at its back, the edges of its boards, and the tools. The tools stand
 // on the top board, to the right of the bottles: the board below is for the jars.
-import { DoubleSide, type Group, Mesh, MeshStandardMaterial, RepeatWrapping } from 'three';
+import { DoubleSide, type Group, Mesh, MeshStandardMaterial } from 'three';
 import { drum, lathe, roundBox } from '../models/shapes';
 import { canvasTex } from '../plantkit';
 import type { Finish } from '../solid';
+import { tiled } from '../tiling';
 import { PAINT, SCREEN } from './finishes';
 import { Parts } from './parts';
 import { veiled } from './pictures';
@@ -49,10 +50,8 @@ function backMesh({ w, d }: ShelfSize) {
       g.fillRect(0, at - 1, size, 2);
     }
   });
-  wires.wrapS = wires.wrapT = RepeatWrapping;
-  wires.repeat.set(4 * w, 4 * high);
   const material = new MeshStandardMaterial({
-    map: wires,
+    map: tiled(wires, 4 * w, 4 * high),
     transparent: true,
     depthWrite: false,
     side: DoubleSide,

@@ -6,6 +6,7 @@ import { langMenuHtml } from '../../lang/i18n';
 import { act, button, choice, heading, note, row, titleRow } from '../markup';
 import { parts } from '../parts';
 import { quality } from '../quality';
+import { view } from '../view';
 import { appLink } from './start';
 
 const SEASONS = [
@@ -28,9 +29,9 @@ export const menuScreen = () =>
     isKar() ? sleep() : career(),
     row(
       button('Zapisz teraz', act('save')),
-      button('Nowa Kariera', act('newGame', { demo: 0, mode: 'kariera' })),
-      button('Nowa gra', act('newGame', { demo: 0 }), 'danger'),
-      button('Nowa gra: szybki start', act('newGame', { demo: 1 })),
+      newGame('Nowa Kariera', { demo: 0, mode: 'kariera' }),
+      newGame('Nowa gra', { demo: 0 }, 'danger'),
+      newGame('Nowa gra: szybki start', { demo: 1 }),
     ),
     heading('Testy (cheaty)'),
     row(
@@ -56,6 +57,11 @@ export const menuScreen = () =>
       'Gra zapisuje się sama co 30 s w tej przeglądarce. Gdy gra jest zamknięta, czas płynie w tempie rzeczywistym (do 30 dni).',
     ),
   ].join('');
+
+const newGame = (text: string, choice: { demo: number; mode?: string }, look?: string) =>
+  view.sure === choice.demo + (choice.mode ?? '')
+    ? button('Na pewno? Obecna gra zniknie.', act('newGame', choice), 'danger')
+    : button(text, act('newGame', choice), look);
 
 const choices = (table: string[][], name: string, data: string, now: string) =>
   choice(

@@ -31,6 +31,7 @@ import {
   row,
   titleRow,
 } from '../markup';
+import { POLLEN_DAYS } from '../plantwork';
 import { seedLine } from '../strainmarkup';
 
 export const ALL = 'all';
@@ -41,8 +42,7 @@ export function showCategory(category: string) {
   shown = category;
 }
 
-/** Days that collected pollen and a sprout on the plate live. */
-const POLLEN_DAYS = 60;
+/** Days that a sprout lives on the plate. */
 const SPROUT_DAYS = 3;
 
 export function storageScreen(): string {

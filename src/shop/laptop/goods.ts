@@ -17,7 +17,7 @@ import type { OrderKind } from '../../core/types';
 import { CARTON_N, DRINK_IDS, DRINKS, drinkThumb } from '../../player/vending';
 import { FURNITURE } from '../../room/furniture';
 import { line } from './lines';
-import { act, button, count, goods, group, list, money, note } from './markup';
+import { act, button, count, group, itemCard, list, money, note } from './markup';
 import type { LaptopContext } from './types';
 
 /** Price and the way into the cart. */
@@ -30,21 +30,21 @@ export const picture = (ctx: LaptopContext, row: { icon?: string; emoji?: string
 export const lamps = () =>
   list(
     Object.entries(LAMPS).map(([id, { icon, name, note: words, W, eff }]) =>
-      goods(IMG + icon, esc(name), `${esc(words)} · ${Math.round(W * eff)} µmol/s`, buy('lamp', id)),
+      itemCard(IMG + icon, esc(name), `${esc(words)} · ${Math.round(W * eff)} µmol/s`, buy('lamp', id)),
     ),
   );
 
 export const pots = () =>
   list(
     Object.entries(POTS).map(([id, { icon, name, note: words }]) =>
-      goods(IMG + icon, esc(name), esc(words), buy('pot', id)),
+      itemCard(IMG + icon, esc(name), esc(words), buy('pot', id)),
     ),
   );
 
 export const soils = () =>
   list(
     Object.entries(SOILS).map(([id, { name, note: words, pack, ph }]) =>
-      goods(
+      itemCard(
         IMG + SOIL_ICON,
         esc(name),
         `${esc(words)} · ${pack} worki · pH ${ph.toLocaleString('pl-PL')}`,
@@ -57,7 +57,7 @@ export function gadgets(ctx: LaptopContext) {
   const owned = ctx.G().inv.gadgets;
   const row = ([id, { icon, name, note: words }]: [string, (typeof GADGETS)[string]]) => {
     const have = owned[id] > 0 ? ` · masz: ${owned[id]}` : '';
-    return goods(IMG + icon, esc(name), esc(words) + have, buy('gadget', id));
+    return itemCard(IMG + icon, esc(name), esc(words) + have, buy('gadget', id));
   };
   return list(Object.entries(GADGETS).map(row));
 }
@@ -66,7 +66,7 @@ function itemRow({ id, ml, n }: ShopItem) {
   const info = itemInfo(id);
   if (!info) return '';
   const amount = ml ? `${ml} ml` : `${n} szt.`;
-  return goods(IMG + info.icon, esc(info.name), `${esc(info.note)} · ${amount}`, buy('item', id));
+  return itemCard(IMG + info.icon, esc(info.name), `${esc(info.note)} · ${amount}`, buy('item', id));
 }
 
 export const items = () => list(SHOP_ITEMS.map(itemRow));
@@ -78,7 +78,7 @@ export function furniture(ctx: LaptopContext) {
     .map(([type, { emoji, name, note: words }]) => {
       const owned = furn.filter((f) => f.type === type).length;
       const have = owned ? ` · masz: ${owned}` : '';
-      return goods(ctx.emojiImg(emoji), esc(name), esc(words) + have, buy('furn', type));
+      return itemCard(ctx.emojiImg(emoji), esc(name), esc(words) + have, buy('furn', type));
     });
   return (
     note(
@@ -94,13 +94,13 @@ export function accessories(ctx: LaptopContext) {
     const { name, unit, sell, emoji, img, disp } = ACC[id];
     const stored = stock[id] ?? 0;
     if (!disp)
-      return goods(
+      return itemCard(
         ctx.emojiImg(emoji),
         `${esc(name)} ×${n}`,
         `${esc(unit)} · klient płaci ${money(sell)}/szt. · w magazynie: ${stored}`,
         buy('acc', id),
       );
-    return goods(
+    return itemCard(
       img ?? ctx.emojiImg(emoji),
       `${esc(name)}: karton-display ${n} paczek`,
       `stawiasz go na ladzie, klienci sami wyciągają paczki · klient płaci ${money(sell)}/paczkę · w displayach: ${dispPacks(g, id)} · w magazynie: ${stored}`,
@@ -120,7 +120,7 @@ export function drinks(ctx: LaptopContext) {
   const have = coolers ? `, masz: ${coolers}` : ', jeszcze jej nie masz';
   const rows = DRINK_IDS.map((id) => {
     const { name, sub, buy: price, sell } = DRINKS[id];
-    return goods(
+    return itemCard(
       drinkThumb(id),
       `${esc(name)}: karton ${CARTON_N} puszek`,
       `${esc(sub)} · hurt ${price.toLocaleString('pl-PL')} zł/szt. · klient płaci ok. ${money(sell)} · w magazynie: ${inv.drinks?.[id] ?? 0}`,
@@ -139,7 +139,7 @@ export function decorations(ctx: LaptopContext) {
   return list(
     Object.entries(DECOS).map(([id, row]) => {
       const place = row.slot === 'wall' ? 'na ścianę' : 'na podłogę';
-      return goods(picture(ctx, row), esc(row.name), decos.includes(id) ? 'masz' : place, buy('deco', id));
+      return itemCard(picture(ctx, row), esc(row.name), decos.includes(id) ? 'masz' : place, buy('deco', id));
     }),
   );
 }

@@ -5,7 +5,7 @@ import type { BoxRecord, Counts, GameState } from '../../core/types';
 import { FURNITURE, furnPrice } from '../../room/furniture';
 import { actions } from './actions';
 import { picture } from './goods';
-import { act, button, count, goods, group, heading, list, money, note } from './markup';
+import { act, button, count, group, heading, itemCard, list, money, note } from './markup';
 import type { LaptopContext } from './types';
 
 const SHARE = 0.5;
@@ -45,7 +45,7 @@ export function createResale(ctx: LaptopContext) {
     const f = furnOf(b);
     if (!f) return '';
     const where = b.p && b.p[0] < SHELF ? 'na regale' : 'w pokoju';
-    return goods(
+    return itemCard(
       ctx.emojiImg('📦'),
       `${esc(FURNITURE[f.type]?.name ?? f.type)} (w kartonie)`,
       `spakowany ${where} · odkup za 50% ceny`,
@@ -62,7 +62,7 @@ export function createResale(ctx: LaptopContext) {
       const n = sellable(g, kind, id);
       if (!(n > 0)) return [];
       const sell = button('Sprzedaj 1', act('lpResell', { kind, id }));
-      return goods(
+      return itemCard(
         picture(ctx, row),
         esc(row.name),
         `w magazynie: ${n} · odkup za 50% ceny`,

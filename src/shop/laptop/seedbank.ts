@@ -2,7 +2,7 @@
 import { IMG, SEED_ICON } from '../../core/items';
 import { esc } from '../../core/ledger';
 import { packPrice, SEED_PACKS, STRAINS, type Strain, type StrainTags, strainTags } from '../../core/strains';
-import { act, choice, goods, list, money, note } from './markup';
+import { act, choice, itemCard, list, money, note } from './markup';
 import type { LaptopContext, LaptopScreenState } from './types';
 
 type Filter = [text: string, passes: (tags: StrainTags) => boolean];
@@ -41,7 +41,7 @@ function packs(strain: Strain) {
 export function seedBank(ctx: LaptopContext, st: LaptopScreenState): string {
   const [, passes] = FILTERS[st.seedF];
   const rows = STRAINS.filter(({ g }) => passes(strainTags(g))).map((strain) =>
-    goods(
+    itemCard(
       IMG + SEED_ICON,
       esc(strain.name),
       `${ctx.tagsHTML(strain.g)}<br>${describe(strain)}`,

@@ -1,0 +1,20 @@
+import { Vector3 } from 'three';
+import { expect, test } from 'vitest';
+import { BACK_X, DOOR_X } from '../core/layout';
+import { behindWall } from './sight';
+
+type Place = [x: number, y: number, z: number];
+
+test.each<[string, boolean, Place, Place]>([
+  ['across the room', false, [-4, 1.6, -3.9], [4.9, 0, 3.9]],
+  ['from the room onto the shelf behind the counter', true, [-0.5, 1.6, 3], [-0.5, 1.25, 4.34]],
+  ['from the hall at a shelf on the side wall', true, [-4.5, 1.6, 5], [-4.7, 1, 2.2]],
+  ['through the door to the hall', false, [DOOR_X, 1.6, 3], [DOOR_X + 0.2, 0, 5]],
+  ['through the back door', false, [BACK_X, 1.6, -3], [BACK_X, 0, -5]],
+  ['past a door', true, [DOOR_X - 1, 1.6, 3], [DOOR_X - 1, 0, 5]],
+  ['through a side wall', true, [4.5, 1.6, 0], [5.6, 1, 0]],
+  ['along the outside of a wall', false, [5.6, 1.6, -3], [5.6, 1, 3]],
+  ['in the street', false, [3, 1.6, 15], [-3, 0, 16]],
+])('%s: in the way is %s', (_, hidden, from, to) => {
+  expect(behindWall(new Vector3(...from), new Vector3(...to))).toBe(hidden);
+});
