@@ -6,10 +6,12 @@ import { openGame } from './game.fixture';
 
 let game: Valtrop;
 let loop: typeof import('../src/shell/loop').loop;
+let busy: typeof import('../src/shell/start').busy;
 
 beforeAll(async () => {
   game = await openGame(1000, 562, false);
   ({ loop } = await import('../src/shell/loop'));
+  ({ busy } = await import('../src/shell/start'));
 }, 240_000);
 
 async function beginCareer() {
@@ -18,7 +20,7 @@ async function beginCareer() {
   document.querySelector<HTMLElement>('#modalCard [data-mode=kariera]')?.click();
   await vi.waitFor(() => {
     expect(game.G).not.toBe(last);
-    expect(document.getElementById('overlay')?.hidden).toBe(true);
+    expect(busy()).toBe(false);
   }, 60_000);
 }
 

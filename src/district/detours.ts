@@ -70,16 +70,22 @@ function clear(blocks: readonly Block[], s: number, aside: number): number {
 function blocksOf(a: NavNode, b: NavNode, colliders: readonly Collider[]): Block[] {
   const long = Math.hypot(b.x - a.x, b.z - a.z) || 1;
   const [ux, uz] = [(b.x - a.x) / long, (b.z - a.z) / long];
-  return colliders.flatMap(({ x0, x1, z0, z1 }) => {
-    const along = [x0, x1].flatMap((x) => [z0, z1].map((z) => (x - a.x) * ux + (z - a.z) * uz));
-    const aside = [x0, x1].flatMap((x) => [z0, z1].map((z) => (z - a.z) * ux - (x - a.x) * uz));
-    const block: Block = {
-      from: Math.min(...along) - AHEAD,
-      to: Math.max(...along) + AHEAD,
-      left: Math.min(...aside) - BODY,
-      right: Math.max(...aside) + BODY,
-    };
-    const near = block.to > 0 && block.from < long && block.left < WIDE && block.right > -WIDE;
-    return near ? [block] : [];
-  });
+  const blocks: Block[] = [];
+  for (const { x0, x1, z0, z1 } of colliders) {
+    const x = (x0 + x1) / 2 - a.x;
+    const z = (z0 + z1) / 2 - a.z;
+    const [w, d] = [(x1 - x0) / 2, (z1 - z0) / 2];
+    const along = x * ux + z * uz;
+    const aside = z * ux - x * uz;
+    const halfLong = Math.abs(ux) * w + Math.abs(uz) * d + AHEAD;
+    const halfWide = Math.abs(ux) * d + Math.abs(uz) * w + BODY;
+    if (along < -halfLong || along > long + halfLong || Math.abs(aside) > WIDE + halfWide) continue;
+    blocks.push({
+      from: along - halfLong,
+      to: along + halfLong,
+      left: aside - halfWide,
+      right: aside + halfWide,
+    });
+  }
+  return blocks;
 }

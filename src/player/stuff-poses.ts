@@ -112,6 +112,17 @@ export function setDown(s: Stuff, m: Movable) {
   for (const other of above) setDown(s, other);
 }
 
+/** What touches a thing's top, be it with an edge: it may have lain across two. */
+export function leaningOn(s: Stuff, m: Movable): Movable[] {
+  const { footprint } = s.carry;
+  const at = footprint(m.obj);
+  return [...s.objs.values()].filter((other) => {
+    if (other === m || !other.obj.parent || !free(s, other)) return false;
+    const print = footprint(other.obj);
+    return Math.abs(print.y0 - at.y1) < STEP && overlap(print, at);
+  });
+}
+
 // The floor
 
 /** Half a carton. */

@@ -13,7 +13,7 @@ import { drawDisplay, isDisplay } from './stuff-cases';
 import { boxName, isOpen } from './stuff-contents';
 import { dropSpot, INDOORS } from './stuff-drop';
 import { drawHotbar, jarCol } from './stuff-hotbar';
-import { hide, pose, setDown } from './stuff-poses';
+import { hide, leaningOn, pose, setDown } from './stuff-poses';
 import { discard, gameOf, type Stuff, slotsOf } from './stuff-record';
 import { rememberFoot } from './stuff-shades';
 import type { Movable, MovableOptions, MovableType } from './types';
@@ -278,7 +278,9 @@ function units(s: Stuff, g: GameState, there: Set<string>) {
 function takeAway(s: Stuff, there: Set<string>) {
   const { held, onTop } = s.carry;
   const gone = [...s.objs.values()].filter(({ id }) => !there.has(id));
-  const above = new Set(gone.flatMap((m) => (m.obj.parent && m !== held ? onTop(m) : [])));
+  const above = new Set(
+    gone.flatMap((m) => (m.obj.parent && m !== held ? [...onTop(m), ...leaningOn(s, m)] : [])),
+  );
   for (const m of gone) {
     if (m === held) s.carry.cancel();
     discard(s, m);

@@ -238,6 +238,15 @@ describe('taking', () => {
     expect(G.furn[0].packed).toBeFalsy();
   });
 
+  test('lets fall what lay across it and its neighbour', () => {
+    const table = stuff.carry.footprint(thing('f7').obj);
+    G.inv.jars[0].at = { p: [table.x1 + 0.02, table.y1, 0], ry: 0 };
+    stuff.sync();
+    expect(stuff.take(thing('f7'))).toBe(true);
+    expect(w.fell).toEqual([thing('j8')]);
+    stuff.back();
+  });
+
   test('a jar with a full pocket takes it into the hands, and from there it goes to the storage', () => {
     G.inv.jars.push(...Array.from({ length: 6 }, (_, k) => jar(20 + k)));
     G.hot = [20, 21, 22, 23, 24, 25];

@@ -19,7 +19,7 @@ import { back, boxKey, packUnpack, placeHeld, take } from './stuff-hands';
 import { doorHint, hint } from './stuff-hints';
 import { drawHotbar, select, wheel } from './stuff-hotbar';
 import { lookMounted, type MountedLamp } from './stuff-lamps';
-import { placed, setDown } from './stuff-poses';
+import { leaningOn, placed, setDown } from './stuff-poses';
 import { gameOf, type Stuff } from './stuff-record';
 import { createShades } from './stuff-shades';
 import { makeEmpties, sync } from './stuff-sync';
@@ -101,7 +101,9 @@ export function createStuff(ctx: StuffContext) {
   function onChange(event: CarryEvent, m: Movable) {
     if (event === 'place') placed(s, m);
     if (event === 'cancel' && m.type === 'dist') ctx.onOther('cancel', m);
-    if (event === 'pick') standUp(m);
+    if (event !== 'pick') return;
+    standUp(m);
+    for (const other of leaningOn(s, m)) ctx.onEdge(other);
   }
 
   const shades = createShades(s);

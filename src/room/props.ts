@@ -55,8 +55,11 @@ export async function buildProps({
   SH,
   door,
 }: PropsContext): Promise<PropsApi> {
-  const spinning = tents.map(fitTent);
-  await breath();
+  const spinning: ReturnType<typeof fitTent>[] = [];
+  for (const [i, tent] of tents.entries()) {
+    spinning.push(fitTent(tent, i));
+    await breath();
+  }
   const gadgetSets = [roomGadgets(scene)];
   for (const { g } of tents) {
     await breath();
@@ -65,8 +68,11 @@ export async function buildProps({
   await breath();
   const moveShades = gadgetShades(scene, gadgetSets);
   const office = furnishDesk(desk);
+  await breath();
   furnishShelf(shelf, SH);
+  await breath();
   spinning.push(furnishDryingRack(dry));
+  await breath();
   const { fan, head, blades } = standingFan();
   spinning.push(blades);
   fan.position.set(3.5, 0, 0.7);
