@@ -45,6 +45,9 @@ function withoutShaders() {
       ];
       return lists.includes(what) ? 0 : ask.call(this, program, what);
     },
+    clear: nothing,
+    blitFramebuffer: nothing,
+    generateMipmap: nothing,
     drawArrays: nothing,
     drawElements: nothing,
     drawArraysInstanced: nothing,

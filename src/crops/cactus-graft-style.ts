@@ -38,6 +38,18 @@ export const STYLE = /* css */ `
   box-shadow: var(--shadow);
   touch-action: none;
 }
+/* The clocks stand while it shows, but it would shine through. */
+body:has(#graft) #pause {
+  visibility: hidden;
+}
+/* Beside what is to be aimed at. */
+body:has(#graft) #toast {
+  top: 12px;
+  bottom: auto;
+  left: 12px;
+  width: min(230px, 26vw);
+  transform: none;
+}
 @media (pointer: coarse) {
   #graft .btn {
     display: inline-block;

@@ -2,7 +2,6 @@
 import { type CanvasTexture, MeshStandardMaterial } from 'three';
 import { drum } from '../room/models/shapes';
 import type { Finish } from '../room/solid';
-import { drawSticker } from './banner-cards';
 import { BRASS, FRONT_OUT, FZ, H, PAINT, PANEL, Works } from './building-works';
 import { CURB } from './frame';
 import { tex } from './kit';
@@ -22,7 +21,8 @@ const SKIRTING: Finish = { color: '#1a2c22', roughness: 0.6 };
 const INNER: Finish = { color: '#e6dfd0', roughness: 0.85 };
 
 export function frontPictures(): FrontPictures {
-  const stickerT = tex(512, 512, (g) => drawSticker(g.canvas));
+  // Painted with the rest of the shop's name.
+  const stickerT = tex(512, 512, () => {});
   const plaqueT = tex(1024, 560, (g, w, h) => {
     g.fillStyle = '#b48a3e';
     g.fillRect(0, 0, w, h);

@@ -60,10 +60,9 @@ export function shopNames(signs: readonly RowSign[]): Mesh {
 
 /** Sets the largest font at which the name stays on its board. */
 function fit(g: CanvasRenderingContext2D, text: string, high: number) {
-  let size = Math.round(0.6 * high);
-  const widest = () => {
-    g.font = `600 ${size}px Georgia, serif`;
-    return g.measureText(text).width;
-  };
-  while (widest() > 0.9 * WIDTH && size - 2 > 10) size -= 2;
+  const font = (size: number) => `600 ${size}px Georgia, serif`;
+  const most = Math.round(0.6 * high);
+  g.font = font(most);
+  const size = Math.floor((most * 0.9 * WIDTH) / g.measureText(text).width);
+  if (size < most) g.font = font(Math.max(11, size));
 }

@@ -97,7 +97,7 @@ function labelTex(id: string) {
     g.textAlign = 'center';
     g.textBaseline = 'middle';
     g.fillStyle = ink;
-    shrink(g, short, 900, 64, 30, 2, NAME);
+    shrink(g, short, 900, 64, 30, NAME);
     g.fillText(short, 256, 98);
     g.font = `15px ${FONT}`;
     g.fillText('330 ml', 256, 140);
@@ -109,20 +109,18 @@ function labelTex(id: string) {
   });
 }
 
-/** Sets the largest font, from `size` down to `least`, in which the text is no wider than `width`. */
+/** Sets the largest font, from `size` down to `least`, in which the text is no wider than `most`. */
 function shrink(
   g: CanvasRenderingContext2D,
   text: string,
   weight: number,
   size: number,
   least: number,
-  step: number,
-  width: number,
+  most: number,
 ) {
-  for (let px = size; ; px -= step) {
-    g.font = `${weight} ${px}px ${FONT}`;
-    if (px <= least || g.measureText(text).width <= width) return;
-  }
+  g.font = `${weight} ${size}px ${FONT}`;
+  const { width } = g.measureText(text);
+  if (width > most) g.font = `${weight} ${Math.max(least, Math.floor((size * most) / width))}px ${FONT}`;
 }
 
 /** A hemp leaf of seven leaflets around (x, y). */
@@ -178,7 +176,7 @@ function paintThumb(id: string) {
   g.textBaseline = 'middle';
   g.fillStyle = ink;
   const text = short.toUpperCase();
-  shrink(g, text, 900, 11, 6, 1, 40);
+  shrink(g, text, 900, 11, 6, 40);
   g.fillText(text, 0, 0);
   g.restore();
   const shade = g.createLinearGradient(30, 0, 66, 0);

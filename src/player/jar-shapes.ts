@@ -132,9 +132,12 @@ function pile(): BufferGeometry[] {
   });
 }
 
+const ball = once(() =>
+  mergeVertices(new IcosahedronGeometry(1, 1).deleteAttribute('uv').deleteAttribute('normal')),
+);
+
 function bud(random: Random, at: Vector3, turn: Quaternion, size: number) {
-  const sphere = new IcosahedronGeometry(1, 1).deleteAttribute('uv').deleteAttribute('normal');
-  const shape = mergeVertices(sphere);
+  const shape = ball().clone();
   const { position } = shape.attributes;
   const place = new Matrix4().compose(at, turn, new Vector3(size, 1.3 * size, size));
   const p = new Vector3();

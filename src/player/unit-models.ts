@@ -183,12 +183,10 @@ function labelTex(text: string, bg: string, fg: string, width = 118) {
       g.textAlign = 'center';
       g.textBaseline = 'middle';
       const lines = text.split('\n');
-      let size = 26;
-      const tooWide = () => {
-        g.font = `bold ${size}px ${FONT}`;
-        return lines.some((line) => g.measureText(line).width > width);
-      };
-      while (tooWide() && size > 11) size--;
+      g.font = `bold 26px ${FONT}`;
+      const widest = Math.max(...lines.map((line) => g.measureText(line).width));
+      const size = Math.max(11, Math.min(26, Math.floor((26 * width) / widest)));
+      g.font = `bold ${size}px ${FONT}`;
       lines.forEach((line, i) => {
         g.fillText(line, w / 2, 80 + (i - (lines.length - 1) / 2) * size * 1.15);
       });

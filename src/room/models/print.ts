@@ -20,12 +20,11 @@ export function fit(
   weight: string | number = 'bold',
   font = SYSTEM,
 ): number {
-  let px = size;
-  g.font = `${weight} ${px}px ${font}`;
-  while (px > 8 && g.measureText(text).width > maxWidth) {
-    px--;
-    g.font = `${weight} ${px}px ${font}`;
-  }
+  g.font = `${weight} ${size}px ${font}`;
+  // Measured once: every size that is tried would be another font to make.
+  const { width } = g.measureText(text);
+  const px = width > maxWidth ? Math.max(8, Math.floor((size * maxWidth) / width)) : size;
+  if (px !== size) g.font = `${weight} ${px}px ${font}`;
   g.fillText(text, x, y);
   return px;
 }

@@ -1,6 +1,7 @@
 // The models of installed gadgets: a set for every tent place, and a smaller one for the room.
 import { Group, type Object3D, OctahedronGeometry, Vector3 } from 'three';
 import { ROOM, TENT, TENT_Z } from '../../core/layout';
+import { once } from '../lazy';
 import { cyl, drum, lathe, ring, roundBox, tube } from '../models/shapes';
 import { shades } from '../shade';
 import type { Finish } from '../solid';
@@ -45,14 +46,17 @@ const GRILLE: Finish = { color: '#8f9496', roughness: 0.7 };
 
 /** In the frame of a tent place; hidden until a zone has them. */
 export function tentGadgets(tent: Object3D): GadgetSet {
-  return hidden(tent, {
-    carbon: group(hangingFilter()),
-    dehum: group(dehumidifier(SMALL)),
-    drip: group(dripWatering()),
-    doser: group(doser()),
-    scrog: group(net()),
-  });
+  const own = Object.entries<Group>(forTents()).map(([name, g]) => [name, g.clone()]);
+  return hidden(tent, Object.fromEntries(own));
 }
+
+const forTents = once(() => ({
+  carbon: group(hangingFilter()),
+  dehum: group(dehumidifier(SMALL)),
+  drip: group(dripWatering()),
+  doser: group(doser()),
+  scrog: group(net()),
+}));
 
 export function roomGadgets(scene: Object3D): GadgetSet {
   const corner = new Group();
