@@ -22,6 +22,8 @@ export interface CactusBody {
 
 const RINGS = 12;
 const SEGMENTS = 56;
+/** Of plants up to 2 cm wide. */
+const FEW_SEGMENTS = 32;
 /** From the crown, 0, to the foot, 1. */
 const AREOLE_ROWS = [0.3, 0.5, 0.69, 0.86];
 const MEALYBUGS = 14;
@@ -85,7 +87,8 @@ export function loBody({ look }: CactusSpecies, d: number, seed: number, state: 
   const skin = crest ? ribbon : dome;
 
   // Every ridge and every furrow has corners of its own.
-  const segments = ribs ? 2 * ribs * Math.ceil(SEGMENTS / 2 / ribs) : 2 * SEGMENTS;
+  const around = d > 2 ? SEGMENTS : FEW_SEGMENTS;
+  const segments = ribs ? 2 * ribs * Math.ceil(around / 2 / ribs) : 2 * around;
   const color = new Color(look.body);
   const furrow = color.clone().multiplyScalar(0.78);
   const ridge = color.clone().lerp(PALE_RIDGE, 0.18);

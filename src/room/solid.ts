@@ -53,9 +53,14 @@ export function finished(parameters: MeshStandardMaterialParameters = {}) {
 
 const plain = once(finished);
 
+/** Lists that are no longer written to. The next solid goes on with them: making and clearing lists takes long. */
+const spare: Float32Array[] = [];
+const MOST_SPARE = 10;
+const LONGEST_SPARE = 65_536;
+
 /** Numbers that become more: a plain list of so many takes several times as long. */
 class Floats {
-  data = new Float32Array(768);
+  data = spare.pop() ?? new Float32Array(3072);
   length = 0;
 
   /** Makes room for n more and says where it begins. */
@@ -70,8 +75,12 @@ class Floats {
     return at;
   }
 
+  /** All numbers, in a list of their own. */
   taken() {
-    return this.data.slice(0, this.length);
+    const { data } = this;
+    if (spare.length < MOST_SPARE && data.length <= LONGEST_SPARE) spare.push(data);
+    this.data = data.slice(0, this.length);
+    return this.data;
   }
 }
 

@@ -1,18 +1,14 @@
 // Pieces of markup that panels and screens share, and the way in which they write numbers.
+import { decimals } from '../core/decimals';
 import { IMG } from '../core/items';
 import { act, button } from '../core/markup';
 
 export { act, button, count, itemCard, note, notice, off } from '../core/markup';
 
-const formats = [0, 1, 2].map(
-  (digits) =>
-    new Intl.NumberFormat('pl-PL', { minimumFractionDigits: digits, maximumFractionDigits: digits }),
-);
-
 /** A figure with up to two decimals. What is missing counts as 0, and nothing is ever "-0". */
 export function num(value: number | null | undefined, digits = 0): string {
   const k = 10 ** digits;
-  return formats[digits].format(Math.round((value || 0) * k) / k + 0);
+  return decimals(Math.round((value || 0) * k) / k + 0, digits);
 }
 
 /** A share from 0 to 1 in whole percent, without the sign. */

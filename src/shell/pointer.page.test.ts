@@ -11,6 +11,7 @@ import { parts } from './parts';
 import { installPointer } from './pointer';
 import { openStage } from './stage.fixture';
 import { view } from './view';
+import './styles/page.css';
 
 const SPOT = 3;
 const { pos } = LAYOUT.spots[SPOT];
@@ -26,6 +27,8 @@ beforeAll(() => {
   parts.views[SPOT] = new PlantView(new Scene(), new Vector3(pos.x, 0.24, pos.z));
   canvas = parts.W.renderer.domElement;
   canvas.setPointerCapture = () => {};
+  // As wide for its height as the camera's picture.
+  canvas.style.cssText = 'position: fixed; inset: 0; width: 800px; height: 400px';
   installPointer();
 });
 beforeEach(() => {
@@ -100,9 +103,10 @@ function pull(x: number, y = 0) {
   point('up', floor, { pointerId: 2 });
   if (x) for (let i = 1; i <= 10; i++) point('move', new Vector3(x, y, 0).multiplyScalar(i / 10).add(at));
   const hud = document.getElementById('bendHud')?.textContent;
+  const bar = document.querySelector('#bendHud i')?.clientWidth;
   point('up', at);
   expect([view.dragging, parts.W.controls.enabled]).toEqual([false, true]);
-  return { stem, hud, moved: stem.nodes[top.i].dir.x - before.x };
+  return { stem, hud, bar, moved: stem.nodes[top.i].dir.x - before.x };
 }
 
 const toasts = () => document.querySelector('#toast')?.textContent ?? '';
@@ -114,8 +118,9 @@ test.each([
 ])('a bent branch is tied down %s', (tie, gadgets, items, left, clips) => {
   Object.assign(G.inv.gadgets, gadgets);
   Object.assign(G.inv.items, items);
-  const { stem, hud, moved } = pull(0.08);
+  const { stem, hud, bar, moved } = pull(0.08);
   expect(hud).toMatch(/^\d+° bezpiecznie/);
+  expect(bar).toBeGreaterThan(0);
   expect(stem.tied).toBe(true);
   expect(moved).toBeGreaterThan(0.1);
   expect(toasts()).toContain(`Gałąź przywiązana ${tie}.`);

@@ -161,7 +161,7 @@ const LOOKS: Look[] = [
 const NEW = 31;
 
 /**
- * Trial frames, with `pause` after each: in play they would otherwise hold one frame up for all six. Of a running game
+ * Trial frames, with `pause` after each: in play they would otherwise hold one frame up for all six. In a running game
  * only `things` are drawn.
  */
 async function prerender(pause: Pause, things?: Object3D[]) {
@@ -229,7 +229,7 @@ export async function warmNew(dt: number) {
     const programs = renderer.info.programs?.length;
     await compile(things, nextFrame);
     if ((await warmTextures(scene, nextFrame)) || renderer.info.programs?.length !== programs)
-      await prerender(nextFrame, things);
+      await prerender(nextFrame, samples(things));
   } catch (e) {
     console.warn('rozgrzewka', e);
   }

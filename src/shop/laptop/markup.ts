@@ -1,4 +1,5 @@
 // Pieces of markup that the laptop's tabs share.
+import { decimals } from '../../core/decimals';
 import { fmtB } from '../../core/ledger';
 import { act } from '../../core/markup';
 
@@ -30,8 +31,7 @@ export const list = (rows: string[], one = '') =>
 /** Whole zł. */
 export const money = fmtB;
 
-const decimal = new Intl.NumberFormat('pl-PL', { minimumFractionDigits: 1, maximumFractionDigits: 1 });
-export const oneDecimal = (value: number) => decimal.format(value);
+export const oneDecimal = (value: number) => decimals(value, 1);
 
 /** Money in whole grosze, as the account book has it. */
 export const grosze = (amount: number) => Math.round(100 * amount) / 100;

@@ -1,14 +1,11 @@
 // How the sales write money and stars.
 
-const formats = [0, 2].map(
-  (digits) =>
-    new Intl.NumberFormat('pl-PL', { minimumFractionDigits: digits, maximumFractionDigits: digits }),
-);
+import { decimals } from '../../core/decimals';
 
 /** Without the unit: "1250", "12 500". Adding 0 turns −0 into 0. */
-export const whole = (amount: number) => formats[0].format(Math.round(amount) + 0);
+export const whole = (amount: number) => decimals(Math.round(amount) + 0, 0);
 /** "41,50". */
-export const cents = (amount: number) => formats[1].format(amount);
+export const cents = (amount: number) => decimals(amount, 2);
 
 /** Filled stars alone. */
 export const stars = (n: number) => '★'.repeat(n);

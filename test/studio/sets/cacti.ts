@@ -15,7 +15,7 @@ type More = Partial<CactusPlant>;
 
 const cell = (label: string, s: string, more: More = {}) => {
   const object = new Group();
-  createPlantView(object, Object.assign(newPlant(s, { seed: 4711, ...more }), more));
+  createPlantView(object, Object.assign(newPlant(s, { seed: 4711, ...more }), more)).update();
   return { label, object };
 };
 const los = CACTI.filter(({ g }) => g === 'lo');
@@ -43,7 +43,7 @@ const SHEETS: Record<string, () => { label: string; object: Group }[]> = {
     cell('dead', 'wil', { age: 60, dead: 'gnicie' }),
     ...[1, 7].map((age) => {
       const object = new Group();
-      createPlantView(object, { ...newTray('wil', 20), age });
+      createPlantView(object, { ...newTray('wil', 20), age }).update();
       return { label: `tray ${age}`, object };
     }),
   ],
@@ -84,6 +84,8 @@ async function shootRack(views: string[], { args, width, height, save }: Studio)
   slots[17] = Object.assign(newPlant('wil', { age: 60, seed: 8 }), { flower: 1 });
   cacti.rebuild();
   if (args.winter) cacti.toggleWinter();
+  do cacti.update(0);
+  while (cacti.views.some((view) => view?.pot === 0));
   for (const view of views) {
     draw(LOOKS[view]);
     const calls = draw(LOOKS[view]);
