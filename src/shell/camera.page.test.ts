@@ -11,8 +11,9 @@ import {
   openPlantUI,
   select,
   setMode,
+  setWalk,
 } from './camera';
-import { openModal } from './modals';
+import { closeModal, openModal } from './modals';
 import { fake, newGameOnPage, press } from './page.fixture';
 import { parts } from './parts';
 import { openStage, quiet } from './stage.fixture';
@@ -53,6 +54,16 @@ test('a tent is looked into from its door, from nearer the smaller the plant', (
   const way = parts.W.camera.position.clone().sub(parts.W.controls.target);
   expect(way.length()).toBeCloseTo(0.75 + 1.5 * 0.3, 1);
   expect(way.z).toBeGreaterThan(0.3);
+});
+
+test('the pointer stays free for a screen that is open when walking begins', () => {
+  fake.calls.length = 0;
+  openModal('start');
+  setWalk(true);
+  expect(fake.calls).not.toContain('lock');
+  closeModal();
+  setWalk(true);
+  expect(fake.calls).toContain('lock');
 });
 
 test('held keys move the overview as far as the room goes, and turn it', () => {

@@ -139,7 +139,8 @@ export function setWalk(on: boolean) {
   if (on) {
     select(null);
     flight = null;
-    fps.lock();
+    // Who clicks while the game loads would otherwise face the start screen without a pointer.
+    if (!view.modal) fps.lock();
   } else {
     wdeco.back();
     stuff.back();
