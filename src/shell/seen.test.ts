@@ -1,4 +1,14 @@
-import { DirectionalLight, Group, Mesh, type Object3D, PointLight, Scene, SpotLight, Vector3 } from 'three';
+import {
+  DirectionalLight,
+  Group,
+  Mesh,
+  type Object3D,
+  PerspectiveCamera,
+  PointLight,
+  Scene,
+  SpotLight,
+  Vector3,
+} from 'three';
 import { beforeEach, expect, test } from 'vitest';
 import { OFF } from '../core/layout';
 import { type Parts, parts } from './parts';
@@ -23,6 +33,7 @@ const at = <T extends Object3D>(o: T, x: number, z: number, parent: Object3D = s
 
 let scene: Scene;
 let world: Group;
+let camera: PerspectiveCamera;
 
 function drawn() {
   const names: string[] = [];
@@ -56,7 +67,9 @@ beforeEach(() => {
   at(named('tag-hall'), 2, 8, tags);
   world.add(named('street'), new PointLight('#fff', 5));
   const D = { world };
-  Object.assign(parts, { D, distLights: null, W: { scene, door, door2 } as unknown as Parts['W'] });
+  camera = new PerspectiveCamera(70, 1.8, 0.03, 160);
+  const W = { scene, door, door2, camera } as unknown as Parts['W'];
+  Object.assign(parts, { D, distLights: null, W });
   adoptLights();
   view.walk = true;
   showGrow(true);
@@ -128,5 +141,17 @@ test('where there are no shadows the sun stays out of the grow room all the same
   expect(seen(3)).toBeCloseTo(0, 2);
   expect(seen(5)).toBeCloseTo(3, 2);
   expect(sun.intensity).toBe(3);
+  quality.Q = QUAL.high;
+});
+
+test('without shadows the city shows from the room only where an open door is in sight', () => {
+  const seen = (towards: number) => {
+    camera.position.set(1.4, 1.6, 2.5);
+    camera.lookAt(1.4, 1.6, towards);
+    return stand(1.4, 2.5).names.includes('street');
+  };
+  expect([seen(8), seen(-8)]).toEqual([true, true]);
+  quality.Q = QUAL.low;
+  expect([seen(8), seen(-8), distOn()]).toEqual([true, false, true]);
   quality.Q = QUAL.high;
 });

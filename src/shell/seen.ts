@@ -1,7 +1,17 @@
 // What is drawn from where the player stands. Doors open by themselves; behind shut ones the city or the grow room is
 // left out of the picture.
-import { Camera, DirectionalLight, Group, Light, type Object3D, type Vector3 } from 'three';
-import { BACK_X, DOOR_X, OFF } from '../core/layout';
+import {
+  Box3,
+  Camera,
+  DirectionalLight,
+  Frustum,
+  Group,
+  Light,
+  Matrix4,
+  type Object3D,
+  Vector3,
+} from 'three';
+import { BACK_X, DOOR_W, DOOR_X, OFF } from '../core/layout';
 import { makeHider } from './hider';
 import { parts } from './parts';
 import { quality } from './quality';
@@ -119,15 +129,47 @@ function dimSun(lights: Group) {
   }
 }
 
+/** What can be looked through: the leaf stands at one side, and the frame's rebate at the other. */
+const doorway = (x: number, z: number) =>
+  new Box3().setFromCenterAndSize(new Vector3(x, 1.1, z), new Vector3(DOOR_W - 0.08, 2.2, 0.12));
+const TO_HALL = doorway(DOOR_X, 4.08);
+const TO_YARD = doorway(BACK_X, -4.1);
+const frustum = new Frustum();
+const toScreen = new Matrix4();
+
+/** From within the grow room the city shows only through an open door. */
+function facesCity(camera: Camera) {
+  if (!inGrow(camera.position)) return true;
+  camera.updateMatrixWorld();
+  frustum.setFromProjectionMatrix(
+    toScreen.multiplyMatrices(camera.projectionMatrix, camera.matrixWorldInverse),
+  );
+  return (
+    (doors.a >= AJAR && frustum.intersectsBox(TO_HALL)) || (doors.b >= AJAR && frustum.intersectsBox(TO_YARD))
+  );
+}
+
+/** The city is left out of this picture, though a door is open. */
+let leftOut = false;
+
 /** Just before drawing, when everybody has moved and lit their things; `showUnseen` has to follow. */
 export function hideUnseen() {
   const { D, distLights, W } = parts;
-  hider.show();
+  showUnseen();
   if (D && distLights && !D.world.visible) hider.hide(distLights);
-  else if (distLights && !quality.Q.shadow) dimSun(distLights);
+  else if (D && distLights && !quality.Q.shadow) {
+    dimSun(distLights);
+    // With shadows it has to stay: its walls keep the sun out.
+    leftOut = view.walk && D.world.visible && !facesCity(W.camera);
+    if (leftOut) setDistVisible(false);
+  }
   if (!growShown) hideSide(true, W.scene.children);
   // Seen from above, goods in the hall or the yard would float in the dark around the room.
   if (!view.walk) hideSide(false, W.scene.children);
 }
 
-export const showUnseen = () => hider.show();
+export function showUnseen() {
+  hider.show();
+  if (leftOut) setDistVisible(true);
+  leftOut = false;
+}
