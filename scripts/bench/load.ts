@@ -1,6 +1,6 @@
-// From opening the built page to the first frame that can be played, and what is sent until then. Compiling shaders is
-// left out: how long it takes depends on the player's graphics card, and in software it takes longest of all. The wall
-// clock is right on a quiet machine; processor time says the same on a busy one.
+// From opening the built page to the first frame that can be played, and what is sent until then. Shaders and
+// drawing are left out: how long they take depends on the player's graphics card, and in software they take longest. The
+// wall clock is right on a quiet machine; processor time says the same on a busy one.
 import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';

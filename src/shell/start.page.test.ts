@@ -91,6 +91,21 @@ test('a save that does not start gives a new game and is not lost', async () => 
   expect((await load())?.buds).toBe(4321);
 });
 
+test('a new game that fails to begin leaves the last one saved, and the next one is saved again', async () => {
+  await saved({ buds: 4321 });
+  const { fixtures } = parts;
+  const apply = vi.fn().mockImplementationOnce(() => {
+    throw new Error('broken');
+  });
+  parts.fixtures = { ...fixtures, apply };
+  await expect(newGame(false, 'kariera')).rejects.toThrow('broken');
+  await save(true);
+  expect((await load())?.buds).toBe(4321);
+  await newGame(false, 'kariera');
+  await vi.waitFor(async () => expect((await load())?.mode).toBe('kariera'));
+  parts.fixtures = fixtures;
+});
+
 test('the menu asks before it gives the running game up', async () => {
   await saved({ buds: 4321 });
   await start(false, false);

@@ -31,6 +31,8 @@ const GREETING = {
 
 let first = true;
 let starting = false;
+/** Set while what runs is no whole game, as a new one failed to begin: it must not be saved over the last one. */
+let keepLast: (() => void) | null = null;
 
 /** A game is being started, planted, slept or caught up: nothing may replace it now. */
 export const busy = () => starting || sleeping();
@@ -49,6 +51,11 @@ export async function start(quick: boolean, fresh: boolean, mode: GameMode = 'og
   try {
     if (fresh) await startFresh(quick, mode);
     else loaded = await startSaved();
+    keepLast?.();
+    keepLast = null;
+  } catch (e) {
+    keepLast ??= holdSaves();
+    throw e;
   } finally {
     release();
     starting = false;
