@@ -105,7 +105,7 @@ export function createFallingLeaves(trees: readonly TreeSlot[], lite: boolean, g
     leaf.z += dt * 0.4 * Math.cos(1.6 * sp * t + ph);
     leaf.yaw = sp * t + ph;
     leaf.y -= leaf.vy * dt;
-    if (leaf.y > leaf.gy + 0.005) return;
+    if (leaf.y > leaf.gy + 0.01) return;
     // The wind may have carried it over the kerb.
     leaf.gy = landing(leaf.x, leaf.z, leaf.gy, groundL);
     if (leaf.y > leaf.gy + 0.01) return;
