@@ -181,3 +181,11 @@ test('who stood in a large hall is not walled in when the next career begins in 
   expect(game.D?.level).toBe(1);
   expect(walkable()(pos.x, pos.z)).toBe(true);
 });
+
+test('the shaders of the start screen have as many lights as those of the city', async () => {
+  const { parts } = await import('../src/shell/parts');
+  const { standIns } = await import('../src/shell/seen');
+  const kinds = (lights: readonly { type: string; castShadow: boolean }[] = []) =>
+    lights.map(({ type, castShadow }) => `${type} ${castShadow}`).sort();
+  expect(kinds(standIns())).toEqual(kinds(parts.distLights?.children));
+});

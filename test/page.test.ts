@@ -44,6 +44,8 @@ it('starts without asking anyone else, and every file is there', { timeout: 300_
     p.addInitScript(() => localStorage.setItem('vt3d-q', 'low')),
   );
   await page.waitForSelector('#overlay', { state: 'hidden', timeout: 280_000 });
+  // The city comes behind the start screen.
+  await page.waitForFunction(() => globalThis.valtrop?.street, null, { timeout: 280_000 });
   const fonts = await page.evaluate(async () => {
     await document.fonts.ready;
     return [...document.fonts].filter((f) => f.status === 'loaded').map((f) => f.family.replaceAll('"', ''));

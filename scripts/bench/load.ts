@@ -57,14 +57,19 @@ function withoutShaders() {
 
 /** Notes when the second frame begins with nothing covering the page: the first has then been drawn. */
 function waitForPlay() {
-  let frames = 0;
-  const look = () => {
-    if (globalThis.valtrop && document.getElementById('overlay')?.hidden) frames++;
-    if (frames < 2) return requestAnimationFrame(look);
-    globalThis.playable = performance.now();
-    performance.mark('playable');
-  };
-  look();
+  const free = () => globalThis.valtrop && document.getElementById('overlay')?.hidden;
+  // Asking in every frame would make frames while the page loads.
+  new MutationObserver(() => {
+    if (!free() || globalThis.playable) return;
+    requestAnimationFrame(() =>
+      requestAnimationFrame(() => {
+        if (!free() || globalThis.playable) return;
+        globalThis.playable = performance.now();
+        performance.mark('playable');
+        console.info('playable');
+      }),
+    );
+  }).observe(document, { subtree: true, attributeFilter: ['hidden'] });
 }
 
 async function visit(browser: Browser, address: string) {
@@ -81,10 +86,13 @@ async function visit(browser: Browser, address: string) {
     bytes += encodedDataLength;
   });
   await browser.startTracing(page, { categories: ['toplevel', 'devtools.timeline', 'blink.user_timing'] });
+  // Asking the page would take its time.
+  const play = page.waitForEvent('console', { predicate: (m) => m.text() === 'playable', timeout: 600_000 });
   await page.goto(address);
-  const ms = await page.waitForFunction(() => globalThis.playable, null, { timeout: 600_000 });
+  await play;
+  const ms = await page.evaluate(() => globalThis.playable);
   const work = measured(JSON.parse(String(await browser.stopTracing())).traceEvents);
-  const figures = { seconds: Number(await ms.jsonValue()) / 1000, bytes, ...work };
+  const figures = { seconds: Number(ms) / 1000, bytes, ...work };
   await context.close();
   return figures;
 }

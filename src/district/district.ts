@@ -39,6 +39,8 @@ export type DistrictApi = Awaited<ReturnType<typeof createDistrict>>;
 export async function createDistrict(ctx: DistrictContext) {
   const site = createSite(ctx);
   const { world, camL, tod } = site;
+  // Frames may be drawn while it is being built.
+  world.visible = false;
   const kit = createKit(site);
   await breath();
 
@@ -97,6 +99,7 @@ export async function createDistrict(ctx: DistrictContext) {
   await breath();
   hall.furnish();
   sky.setTod(1, 0);
+  world.visible = true;
 
   /**
    * Everything that moves or glows. `dt` is simulated seconds, 0 while the game stands still; `t` is the frame clock,

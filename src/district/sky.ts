@@ -48,8 +48,7 @@ export function createSky(site: Site) {
   const skyCol = new Color('#9fc3dd');
   const skyNow = skyCol.clone();
   const fog = new Fog(skyCol.getHex(), 35, 90);
-  /** Begins far behind everything: none at all would need another shader for every material. */
-  const clear = new Fog(INDOORS, 1000, 2000);
+  const clear = scene.fog;
 
   const top = new Color();
   const hor = new Color();

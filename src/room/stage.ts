@@ -2,6 +2,7 @@
 import {
   ACESFilmicToneMapping,
   Color,
+  Fog,
   HemisphereLight,
   PCFShadowMap,
   PerspectiveCamera,
@@ -41,6 +42,8 @@ export function createStage(canvas: HTMLCanvasElement) {
 
   const scene = new Scene();
   scene.background = new Color('#0f0e0c');
+  // It hides nothing. The city has one, and to go from none to one takes another shader for every material.
+  scene.fog = new Fog(scene.background, 1000, 2000);
   scene.environment = envTex;
   scene.environmentIntensity = 0.22;
 

@@ -36,29 +36,32 @@ function storedQuality() {
   }
 }
 
-const loaded = new Map<string, TexSet>();
+const sets = new Map<TexName, Promise<void>>();
+const loaded = new Map<TexName, TexSet>();
 
-/** Always completes: a set of which a file is missing is then missing too. */
+/** Always completes: a set of which a file is missing is then missing too. What is there or on its way is not asked for again. */
 export async function preloadTex() {
-  await Promise.all(
-    SETS.map(async (name) => {
-      try {
-        const [map, normalMap] = await Promise.all([
-          load(`${name}${LITE ? '-s' : ''}.jpg`),
-          load(`${name}-n.jpg`),
-        ]);
-        map.colorSpace = SRGBColorSpace;
-        for (const texture of [map, normalMap]) {
-          texture.wrapS = texture.wrapT = RepeatWrapping;
-          // Floors and streets are seen at a low angle, where they would blur into a grey band.
-          texture.anisotropy = LITE ? 2 : 8;
-        }
-        loaded.set(name, { map, normalMap });
-      } catch {
-        console.warn(`The texture set "${name}" is missing.`);
-      }
-    }),
-  );
+  for (const name of SETS) if (!sets.has(name)) sets.set(name, preload(name));
+  await Promise.all(sets.values());
+}
+
+async function preload(name: TexName) {
+  try {
+    const [map, normalMap] = await Promise.all([
+      load(`${name}${LITE ? '-s' : ''}.jpg`),
+      load(`${name}-n.jpg`),
+    ]);
+    map.colorSpace = SRGBColorSpace;
+    for (const texture of [map, normalMap]) {
+      texture.wrapS = texture.wrapT = RepeatWrapping;
+      // Floors and streets are seen at a low angle, where they would blur into a grey band.
+      texture.anisotropy = LITE ? 2 : 8;
+    }
+    loaded.set(name, { map, normalMap });
+  } catch {
+    sets.delete(name);
+    console.warn(`The texture set "${name}" is missing.`);
+  }
 }
 
 /** These files stand upside down, ready for the graphics card: any wish at decoding would hold the page up. */

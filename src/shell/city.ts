@@ -19,7 +19,7 @@ import { createStaff } from '../shop/staff';
 import { curSeason } from './daytime';
 import { renderTop } from './panels';
 import { parts } from './parts';
-import { showProgress } from './progress';
+import { inProgress, showProgress } from './progress';
 import { adoptLights, viewDistrict } from './seen';
 import { view } from './view';
 
@@ -42,12 +42,17 @@ export async function initDistrict() {
     toast,
     isKar,
     onOpen: onShopOpen,
-    progress: (text) => showProgress('Valtrop 3D', text),
+    progress(text) {
+      // Behind the start screen it is built unseen.
+      if (inProgress()) showProgress('Valtrop 3D', text);
+    },
     money: { spend },
   };
   try {
     const D = await createDistrict(ctx);
     parts.D = D;
+    adoptLights();
+    viewDistrict(view.walk);
     await breath();
     try {
       parts.seasons = createSeasons({ D, camera, scene, lite: PHONE });
@@ -120,8 +125,6 @@ export async function initDistrict() {
       onChange: renderTop,
       save,
     });
-    adoptLights();
-    viewDistrict(view.walk);
   } catch (e) {
     console.warn('dzielnica', e);
     const why = e instanceof Error ? e.message : String(e);

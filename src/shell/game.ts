@@ -58,7 +58,7 @@ import { hideProgress, showProgress } from './progress';
 import { chooseQuality, quality, resize, stageCameras } from './quality';
 import { growHidden } from './seen';
 import { syncSpotVisual } from './spots';
-import { saveOnHide, start } from './start';
+import { cityJoined, saveOnHide, start, startsWalking } from './start';
 import { el, paused, view } from './view';
 import { createPlantViews } from './views';
 import { installWalkKeys } from './walkkeys';
@@ -399,6 +399,8 @@ installWalkKeys();
 installCamera();
 installPointer();
 installActions();
+// The picture has its right size from the start: another one would wait for all that the graphics card is doing.
+document.body.classList.toggle('fps', startsWalking());
 new ResizeObserver(resize).observe(el('stage'));
 resize();
 
@@ -463,9 +465,10 @@ declare global {
 
 globalThis.valtrop = handle;
 
-loop();
 await breath();
-await initDistrict();
-await start(false, false);
+parts.makeCity = initDistrict;
+// There is nothing to draw before, and empty frames would hold the loading up.
+await start(false, false).finally(loop);
+await cityJoined();
 // After the first picture: nothing falls in it.
 requestAnimationFrame(() => setTimeout(() => void parts.phys.load()));

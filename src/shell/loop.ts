@@ -18,9 +18,9 @@ import { parts } from './parts';
 import { quality, usesFx } from './quality';
 import { adoptLights, distOn, doors, growHidden, hideUnseen, inGrow, showUnseen, updateDoors } from './seen';
 import { soilLook } from './spots';
-import { busy } from './start';
+import { busy, waitsForCity } from './start';
 import { el, paused, view } from './view';
-import { isWarming, warmNew } from './warmup';
+import { isCold, warmNew } from './warmup';
 
 declare global {
   /** Set from outside: the loop does nothing. */
@@ -45,7 +45,7 @@ export function loop(time = performance.now()) {
   const now = time / 1000;
   const dt = Math.max(0, Math.min(LONGEST, now - last));
   last = now;
-  if (!G || globalThis.__freeze || isWarming()) return;
+  if (!G || globalThis.__freeze || isCold() || waitsForCity()) return;
 
   const stands = paused();
   const held = stands || busy() || view.modal === 'harvest' || view.modal === 'start';

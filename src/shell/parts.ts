@@ -52,6 +52,8 @@ export interface Parts {
   arcade: ArcadeApi;
   mushDry: MushDryApi;
   touch: TouchApi;
+  /** Builds the city and what lives in it; gone once that has begun. */
+  makeCity?: () => Promise<void>;
   /** These come with the district; a game without it is the grow room alone. */
   D: DistrictApi | null;
   /** Holds the district's lights, so that hiding the district hides none. */

@@ -1,14 +1,17 @@
 // What is drawn from where the player stands. Doors open by themselves; behind shut ones the city or the grow room is
 // left out of the picture.
 import {
+  AmbientLight,
   Box3,
   Camera,
   DirectionalLight,
   Frustum,
   Group,
+  HemisphereLight,
   Light,
   Matrix4,
   type Object3D,
+  PointLight,
   Vector3,
 } from 'three';
 import { BACK_X, DOOR_W, DOOR_X, OFF } from '../core/layout';
@@ -75,6 +78,27 @@ export function viewDistrict(on: boolean) {
   W.camera.updateProjectionMatrix();
 }
 
+/** As many lights of each kind as the city brings, all dark. */
+export function standIns(): Light[] {
+  const sun = new DirectionalLight('#000');
+  sun.castShadow = true;
+  sun.shadow.mapSize.set(16, 16);
+  // Nothing is down there that could throw one.
+  sun.position.y = -1000;
+  sun.target.position.y = -1001;
+  sun.target.updateMatrixWorld();
+  const lamps = Array.from({ length: 6 }, () => new PointLight('#000'));
+  return [sun, new HemisphereLight('#000', '#000'), new AmbientLight('#000'), ...lamps];
+}
+
+let expected: Group | null = null;
+
+/** Before the first frames without a city: when its lights came, every shader would have to be compiled anew. */
+export function expectLights() {
+  expected = new Group().add(...standIns());
+  parts.W.scene.add(expected);
+}
+
 let adopted = -1;
 
 /** Moves the city's lights to a group of their own, so that hiding the city hides none; some come with later models. */
@@ -85,6 +109,8 @@ export function adoptLights() {
     parts.distLights = new Group();
     parts.distLights.position.copy(D.world.position);
     W.scene.add(parts.distLights);
+    for (const light of expected?.children ?? []) (light as Light).dispose();
+    expected?.removeFromParent();
   }
   for (const light of D.world.children.filter((o) => o instanceof Light)) parts.distLights.add(light);
   adopted = D.world.children.length;

@@ -5,6 +5,7 @@ import { G, newState, setG } from '../core/state';
 import type { GameState } from '../core/types';
 import { closeModal, openModal } from './modals';
 import { parts } from './parts';
+import { inProgress } from './progress';
 import { openStage, partly } from './stage.fixture';
 import { busy, newGame, saveOnHide, start } from './start';
 import { view } from './view';
@@ -43,6 +44,28 @@ test('without a saved game the start screen waits, and the garden behind it is n
   expect(view.modal).toBeNull();
   expect(toasts()).toContain('Kariera: otwórz lokal');
   await vi.waitFor(async () => expect((await load())?.mode).toBe('kariera'));
+});
+
+test('the city is built behind the start screen, and a game that is chosen sooner waits for it', async () => {
+  let finish = () => {};
+  parts.makeCity = () => new Promise((resolve) => (finish = resolve));
+  await start(false, false);
+  expect([view.modal, inProgress()]).toEqual(['start', false]);
+  const game = G;
+  const chosen = newGame(false, 'kariera');
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  expect([G === game, inProgress()]).toEqual([true, true]);
+  finish();
+  await chosen;
+  expect([G.mode, inProgress()]).toEqual(['kariera', false]);
+});
+
+test('a saved game begins in a finished city', async () => {
+  const { buds } = await saved({ buds: 4321 });
+  setG(newState());
+  parts.makeCity = async () => expect(G.buds).not.toBe(buds);
+  await start(false, false);
+  expect([G.buds, parts.makeCity]).toEqual([buds, undefined]);
 });
 
 test.each([

@@ -12,13 +12,13 @@ import { applyLamps } from './lights';
 import { openModal } from './modals';
 import { renderAll } from './panels';
 import { parts } from './parts';
-import { hideProgress } from './progress';
+import { hideProgress, inProgress, showProgress } from './progress';
 import { applyQuality } from './quality';
 import { seedDemo } from './quickstart';
 import { inGrow } from './seen';
 import { syncSpotVisual } from './spots';
 import { view } from './view';
-import { compileScene, isWarming, warmup } from './warmup';
+import { compileScene, isCold, warmRoom, warmup } from './warmup';
 
 const DAY_MS = 86_400_000;
 
@@ -66,10 +66,40 @@ export async function start(quick: boolean, fresh: boolean, mode: GameMode = 'og
   if (loaded) placePlayer();
   letOut();
   renderAll();
-  await warmup();
+  if (!parts.makeCity) return warmup();
+  await warmRoom();
+  city = joinCity();
+}
+
+/** While the city is being built behind the start screen. */
+let city: Promise<void> | null = null;
+export const cityJoined = () => city;
+/** Behind the card nobody sees the garden, and drawing it would hold the city up. */
+export const waitsForCity = () => Boolean(city) && inProgress();
+
+async function buildCity() {
+  const { makeCity } = parts;
+  parts.makeCity = undefined;
+  await makeCity?.();
+}
+
+async function joinCity() {
+  try {
+    await buildCity();
+    parts.D?.reload();
+    await warmup();
+  } catch (e) {
+    console.warn('dzielnica', e);
+  }
+  city = null;
 }
 
 async function startFresh(quick: boolean, mode: GameMode) {
+  if (city) {
+    // The player was quick to choose.
+    showProgress('Valtrop 3D', 'Wczytywanie gry…');
+    await city;
+  }
   parts.D?.dismissCustomers();
   setG(newState(quick, mode));
   await boot();
@@ -86,6 +116,7 @@ async function startSaved() {
     await beginWithChoice();
     return false;
   }
+  await buildCity();
   try {
     setG(saved);
     const away = saved.mode === 'kariera' ? 0 : Math.max(0, (Date.now() - saved.lastReal) / DAY_MS);
@@ -112,10 +143,13 @@ async function beginWithChoice() {
   openModal('start');
 }
 
+/** The first view: walking, but for phones that have no controls for it. */
+export const startsWalking = () => !phoneLayout() || parts.touch.on;
+
 function enterView() {
   if (first) {
     first = false;
-    if (!phoneLayout() || parts.touch.on) setWalk(true);
+    if (startsWalking()) setWalk(true);
   } else if (view.walk) {
     select(null);
     parts.fps.lock();
@@ -155,7 +189,7 @@ async function boot() {
   G.parcels = [];
   stuff.sync();
   // No frame is drawn before the first game is warm: only then may this take several turns.
-  if (isWarming()) await breath();
+  if (isCold()) await breath();
   fixtures.apply();
   view.collDirty = true;
   D?.reload();
@@ -172,7 +206,7 @@ async function boot() {
     console.warn('rozgrzewka', e);
   }
   W.renderer.shadowMap.needsUpdate = true;
-  if (isWarming()) await breath();
+  if (isCold()) await breath();
 }
 
 /** Things that stand where the hall, smaller now, has no room come back to its entrance. */

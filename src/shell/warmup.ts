@@ -22,13 +22,13 @@ import { shareDepth } from './depth';
 import { parts } from './parts';
 import { hideProgress, showProgress } from './progress';
 import { usesFx } from './quality';
-import { distOn, setDistVisible } from './seen';
+import { distOn, expectLights, setDistVisible } from './seen';
 import { stylize } from './style';
 import { view } from './view';
 
 /** Seconds between two looks for new things. */
 const PERIOD = 1.5;
-/** Shaders begun at once: behind the loading card, and in play. */
+/** Shaders begun at once: behind a card, and in play. */
 const PORTION = { start: 12, play: 2 };
 const MAPS = [
   'map',
@@ -44,24 +44,24 @@ type Mapped = Material & Partial<Record<(typeof MAPS)[number], Texture | null>>;
 const uploaded = new WeakSet<Texture>();
 let target: WebGLRenderTarget | null = null;
 let camera: PerspectiveCamera | null = null;
-let warmed = false;
+/** What can be drawn without a pause. */
+let warm: 'nothing' | 'room' | 'all' = 'nothing';
 let warming = false;
-let compiling = false;
 const known = new WeakSet<Object3D>();
 let waited = 0;
 
 type Pause = () => Promise<unknown>;
 const nextFrame: Pause = () => new Promise(requestAnimationFrame);
 
-/** The first warm-up is going on or still to come: a frame now would wait for every shader that it meets. */
-export const isWarming = () => warming || Boolean(parts.D && !warmed);
+/** Nothing is warm yet, but will be: a frame now would wait for every shader that it meets. */
+export const isCold = () => warm === 'nothing' && Boolean(parts.D || parts.makeCity);
 
 /**
  * Compiles everything in the scene, hidden or not, in the variant that will draw: what goes into the finishing chain's
  * target has other shaders than what goes straight to the screen. The first warm-up does it without holding the page up.
  */
 export function compileScene() {
-  if (parts.D && !warmed) return;
+  if (isCold()) return;
   aimed((renderer, scene, camera) => renderer.compile(scene, camera));
 }
 
@@ -77,13 +77,12 @@ function aimed<T>(work: (renderer: WebGLRenderer, scene: Scene, camera: Camera) 
 }
 
 /** A few things at a time, with `pause` after each; completes when all are ready to draw. */
-async function compile(all: Object3D[], pause: Pause) {
+async function compile(all: Object3D[], pause: Pause, n = PORTION.start) {
   const things = samples(all);
   const portion = new Object3D();
   // The scene gives the lights.
   portion.traverseVisible = () => {};
   const ready: Promise<unknown>[] = [];
-  const n = warming ? PORTION.start : PORTION.play;
   for (let i = 0; i < things.length; i += n) {
     portion.traverse = (see) => things.slice(i, i + n).forEach(see);
     ready.push(aimed((renderer, scene, camera) => renderer.compileAsync(portion, camera, scene)));
@@ -120,11 +119,11 @@ function samples(things: Object3D[]): Object3D[] {
   return [...kinds.values()];
 }
 
-/** Uploads the textures under `root` that were not yet; gives their number, without those of speech bubbles. */
-async function warmTextures(root: Object3D, pause: Pause): Promise<number> {
+/** Uploads the scene's textures that were not yet; gives their number, without those of speech bubbles. */
+async function warmTextures(pause: Pause): Promise<number> {
   const fresh = new Set<Texture>();
   let n = 0;
-  root.traverse((o) => {
+  parts.W.scene.traverse((o) => {
     const { material = [] } = o as Partial<Mesh>;
     for (const m of [material].flat() as Mapped[])
       for (const name of MAPS) {
@@ -198,6 +197,7 @@ function trialFrame([x, y, z, tx, ty, tz]: Look, shadows: boolean, things?: Obje
   renderer.setScissorTest(true);
   renderer.setRenderTarget(usesFx() ? target : null);
   setDistVisible(true);
+  parts.D?.applySky(true);
   if (things) {
     camera.layers.set(NEW);
     for (const o of things) o.layers.enable(NEW);
@@ -209,6 +209,7 @@ function trialFrame([x, y, z, tx, ty, tz]: Look, shadows: boolean, things?: Obje
     renderer.setScissorTest(false);
     renderer.setRenderTarget(before);
     setDistVisible(visible);
+    if (!view.walk) parts.D?.applySky(false);
     for (const o of things ?? []) if (!(o instanceof Light)) o.layers.disable(NEW);
     if (shadows) renderer.shadowMap.needsUpdate = true;
   }
@@ -216,49 +217,73 @@ function trialFrame([x, y, z, tx, ty, tz]: Look, shadows: boolean, things?: Obje
 
 /** Every frame while walking in the city: warms up what has been loaded since. */
 export async function warmNew(dt: number) {
-  if (!warmed || warming || compiling || !parts.D) return;
+  if (warm !== 'all' || warming) return;
   waited += dt;
   if (waited < PERIOD) return;
   waited = 0;
   const things = newThings();
   if (!things.length) return;
-  compiling = true;
+  warming = true;
   const { renderer, scene } = parts.W;
   try {
     stylize(scene);
     const programs = renderer.info.programs?.length;
-    await compile(things, nextFrame);
-    if ((await warmTextures(scene, nextFrame)) || renderer.info.programs?.length !== programs)
+    await compile(things, nextFrame, PORTION.play);
+    if ((await warmTextures(nextFrame)) || renderer.info.programs?.length !== programs)
       await prerender(nextFrame, samples(things));
   } catch (e) {
     console.warn('rozgrzewka', e);
   }
-  compiling = false;
+  warming = false;
 }
 
-/** Once, when the first game has started in a finished city. Frames stand still meanwhile. */
+/** Behind a card: the grow room, which is all that a player sees who still has to choose a game. */
+export async function warmRoom() {
+  expectLights();
+  await firstTime(warmThings);
+  warm = 'room';
+}
+
+/** Once, in the finished city: everything. Behind a card, unless the room is warm already and being drawn. */
 export async function warmup() {
-  const { D, W } = parts;
-  if (warmed || !D) return;
-  warmed = warming = true;
-  showProgress('Valtrop 3D', 'Wczytywanie gry…');
+  if (warm === 'all' || !parts.D) return;
   const start = performance.now();
-  try {
-    await makeFirst();
-    // For the trial frames.
-    D.applySky(true);
-    stylize(W.scene);
-    await compile(newThings(), breath);
-    await warmTextures(W.scene, breath);
-    await prerender(breath);
-  } catch (e) {
-    console.warn('rozgrzewka', e);
-  }
-  if (!view.walk) D.applySky(false);
+  warming = true;
+  if (warm === 'nothing') await firstTime(warmAll);
+  else await attempt(warmAll);
+  warm = 'all';
   warming = false;
-  hideProgress();
   console.info(`rozgrzewka shaderów: ${Math.round(performance.now() - start)} ms`);
 }
+
+async function warmAll() {
+  if (view.walk) {
+    parts.traffic ??= parts.makeTraffic?.() ?? null;
+    parts.traffic?.update(0);
+    await breath();
+    parts.D?.update(0, 0);
+    await breath();
+  }
+  await warmThings();
+  await prerender(breath);
+}
+
+async function warmThings() {
+  stylize(parts.W.scene);
+  await compile(newThings(), breath);
+  await warmTextures(breath);
+}
+
+async function firstTime(work: () => Promise<void>) {
+  showProgress('Valtrop 3D', 'Wczytywanie gry…');
+  await attempt(async () => {
+    await makeFirst();
+    await work();
+  });
+  hideProgress();
+}
+
+const attempt = (work: () => Promise<void>) => work().catch((e) => console.warn('rozgrzewka', e));
 
 /** What the first frame would otherwise make all at once, with shaders that nothing else has. */
 async function makeFirst() {
@@ -275,11 +300,5 @@ async function makeFirst() {
     await breath();
   } while (cacti.views.some((view) => view?.pot === 0));
   W.updateShelves(G.inv);
-  await breath();
-  if (!view.walk) return;
-  parts.traffic ??= parts.makeTraffic?.() ?? null;
-  parts.traffic?.update(0);
-  await breath();
-  parts.D?.update(0, 0);
   await breath();
 }
