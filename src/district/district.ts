@@ -53,6 +53,7 @@ export async function createDistrict(ctx: DistrictContext) {
   const signs = createSigns(site, building);
   await breath();
   const interior = createInterior(site, kit, building);
+  const house = new Set(world.children);
   await breath();
   createStreets(site, kit);
   await breath();
@@ -131,6 +132,8 @@ export async function createDistrict(ctx: DistrictContext) {
 
   return {
     world,
+    /** What of it is the shop's house; people and furniture in it come and go. */
+    house,
     OFF,
     update,
     reload,

@@ -66,7 +66,7 @@ beforeEach(() => {
   at(named('tag-here'), 2, 2, tags);
   at(named('tag-hall'), 2, 8, tags);
   world.add(named('street'), new PointLight('#fff', 5));
-  const D = { world };
+  const D = { world, house: new Set() };
   camera = new PerspectiveCamera(70, 1.8, 0.03, 160);
   const W = { scene, door, door2, camera } as unknown as Parts['W'];
   Object.assign(parts, { D, distLights: null, W });
@@ -153,5 +153,25 @@ test('without shadows the city shows from the room only where an open door is in
   expect([seen(8), seen(-8)]).toEqual([true, true]);
   quality.Q = QUAL.low;
   expect([seen(8), seen(-8), distOn()]).toEqual([true, false, true]);
+  quality.Q = QUAL.high;
+});
+
+test('without shadows, who sees only a side wall of the hall through its door is spared the street', () => {
+  const house = at(named('house'), 0, 0, world);
+  at(named('guest'), 1, 4, world);
+  at(named('passer-by'), 1, 12, world);
+  parts.D?.house.add(house);
+  quality.Q = QUAL.low;
+  const seen = (x: number, z: number) => {
+    camera.position.set(x, 1.6, z);
+    camera.lookAt(1.4, 1.6, 4.1);
+    Object.assign(doors, { a: 0.5, b: 0 });
+    hideUnseen();
+    const { names } = drawn();
+    showUnseen();
+    return names.split(' ').filter((name) => /house|guest|passer-by|street/.test(name));
+  };
+  expect(seen(4, 3.4)).toEqual(['guest', 'house']);
+  expect(seen(1.6, 1)).toEqual(['guest', 'house', 'passer-by', 'street']);
   quality.Q = QUAL.high;
 });

@@ -15,6 +15,7 @@ import {
   Vector3,
 } from 'three';
 import { BACK_X, DOOR_W, DOOR_X, OFF } from '../core/layout';
+import type { DistrictApi } from '../district/district';
 import { makeHider } from './hider';
 import { parts } from './parts';
 import { quality } from './quality';
@@ -163,16 +164,35 @@ const TO_YARD = doorway(BACK_X, -4.1);
 const frustum = new Frustum();
 const toScreen = new Matrix4();
 
+/** The shop's front, the only wall of the hall through which the street is seen. */
+const FRONT = { halfWidth: 5.6, z: OFF.z + 8.3 };
+
+/** The line of sight from `p` through the hall's door reaches the shop's front, and not just a side wall. */
+function facesFront(p: Vector3) {
+  const reach = (FRONT.z - p.z) / (TO_HALL.max.z - p.z);
+  const x = (edge: number) => p.x + (edge - p.x) * reach;
+  return x(TO_HALL.min.x) < FRONT.halfWidth && x(TO_HALL.max.x) > -FRONT.halfWidth;
+}
+
 /** From within the grow room the city shows only through an open door. */
-function facesCity(camera: Camera) {
-  if (!inGrow(camera.position)) return true;
+function cityInSight(camera: Camera): 'nothing' | 'hall' | 'all' {
+  if (!inGrow(camera.position)) return 'all';
   camera.updateMatrixWorld();
   frustum.setFromProjectionMatrix(
     toScreen.multiplyMatrices(camera.projectionMatrix, camera.matrixWorldInverse),
   );
-  return (
-    (doors.a >= AJAR && frustum.intersectsBox(TO_HALL)) || (doors.b >= AJAR && frustum.intersectsBox(TO_YARD))
-  );
+  if (doors.b >= AJAR && frustum.intersectsBox(TO_YARD)) return 'all';
+  if (doors.a < AJAR || !frustum.intersectsBox(TO_HALL)) return 'nothing';
+  return facesFront(camera.position) ? 'all' : 'hall';
+}
+
+/** Leaves out what stands in the streets. What is all over the city stands at its origin. */
+function hideStreets({ world, house }: DistrictApi) {
+  for (const o of world.children) {
+    const { x, z } = o.position;
+    const inside = Math.abs(x) < FRONT.halfWidth && z > -2 && z + OFF.z < FRONT.z && (x !== 0 || z !== 0);
+    if (!inside && !house.has(o)) hider.hide(o);
+  }
 }
 
 /** The city is left out of this picture, though a door is open. */
@@ -186,8 +206,10 @@ export function hideUnseen() {
   else if (D && distLights && !quality.Q.shadow) {
     dimSun(distLights);
     // With shadows it has to stay: its walls keep the sun out.
-    leftOut = view.walk && D.world.visible && !facesCity(W.camera);
+    const seen = view.walk && D.world.visible ? cityInSight(W.camera) : 'all';
+    leftOut = seen === 'nothing';
     if (leftOut) setDistVisible(false);
+    else if (seen === 'hall') hideStreets(D);
   }
   if (!growShown) hideSide(true, W.scene.children);
   // Seen from above, goods in the hall or the yard would float in the dark around the room.
