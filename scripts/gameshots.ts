@@ -84,7 +84,62 @@ async function store(page: Page, text: string) {
   );
 }
 
-/** Lets the game draw as it does for the player, for so many frames, and stops it again. */
+const isReady = () => globalThis.valtrop?.G && document.getElementById('overlay')?.hidden;
+
+/** Opens the game that was asked for: one of the start screen's, or a saved one from its file. */
+async function openGame(page: Page, origin: string, { game = 'quick', quality = 'high' }: Options) {
+  await page.addInitScript((q) => {
+    localStorage.setItem('vt3d-q', q);
+    localStorage.setItem('vt3d-lang', 'pl');
+  }, quality);
+  await page.goto(origin);
+  await page.waitForFunction(isReady, null, PATIENCE);
+  if (GAMES[game]) {
+    await page.locator(`#modalCard ${GAMES[game]}`).dispatchEvent('click', undefined, PATIENCE);
+    await page.waitForTimeout(500);
+  } else {
+    await store(page, await readFile(game, 'utf8'));
+    await page.reload();
+    await page.waitForFunction(isReady, null, PATIENCE);
+  }
+  await page.waitForFunction(
+    () => document.getElementById('overlay')?.hidden && !globalThis.valtrop?.view.modal,
+    null,
+    PATIENCE,
+  );
+}
+
+/** In the page: stops the game and brings the player, or the overview's camera, to a place. */
+function goTo({ stand, spot, tab, screen, hour }: Place & { hour?: string }) {
+  const v = globalThis.valtrop;
+  if (!v) return;
+  globalThis.__freeze = true;
+  if (hour) {
+    const at = Math.floor(v.G.day) + Number(hour) / 24;
+    v.G.day = at;
+    v.G.clk = at;
+  }
+  document.querySelector<HTMLElement>('#modalCard [data-act=close]')?.click();
+  if (v.walk !== Boolean(stand)) v.setWalk(Boolean(stand));
+  for (const card of ['pause', 'toast']) document.getElementById(card)?.setAttribute('hidden', '');
+  if (!stand && spot === undefined) document.getElementById('roomBtn')?.click();
+  if (spot !== undefined) {
+    v.view.tab = (tab ?? 'stan') as typeof v.view.tab;
+    v.select(spot);
+    v.focusSpot(spot);
+  }
+  if (stand) {
+    const [x, z, yaw, pitch = 0] = stand;
+    Object.assign(v.fps.player, { yaw, pitch });
+    v.fps.player.pos.set(x, 0, z);
+    v.fps.update(0.01, true);
+  }
+  v.G.speed = 0;
+  v.frame(stand ? 2 : 40);
+  if (screen) v.openModal(screen);
+}
+
+/** In the page: lets the game draw as it does for the player, for so many frames, and stops it again. */
 async function drawFrames(n: number) {
   globalThis.__freeze = false;
   for (let i = 0; i < n; i++) await new Promise(requestAnimationFrame);
@@ -95,80 +150,28 @@ async function drawFrames(n: number) {
 /** Daylight follows the hour slowly. */
 const DAYLIGHT = 25;
 
+type Options = Record<string, string>;
+
+/** Gives what is wrong with the names, or nothing. */
 export async function shootGame(
   page: Page,
   origin: string,
   names: string[],
-  options: Record<string, string>,
+  options: Options,
   keep: (name: string, picture: Buffer) => Promise<void>,
 ): Promise<string> {
-  const { game = 'quick', quality = 'high', hour } = options;
   const own = stands(options.stand);
   const places = { ...PLACES, ...own };
   const wrong = names.find((n) => !places[n]);
   if (wrong) return `There is no place named "${wrong}". There are: ${Object.keys(places).join(', ')}`;
-  await page.addInitScript((q) => {
-    localStorage.setItem('vt3d-q', q);
-    localStorage.setItem('vt3d-lang', 'pl');
-  }, quality);
-  const ready = () =>
-    page.waitForFunction(
-      () => globalThis.valtrop?.G && document.getElementById('overlay')?.hidden,
-      null,
-      PATIENCE,
-    );
-  await page.goto(origin);
-  await ready();
-  if (GAMES[game]) {
-    await page.locator(`#modalCard ${GAMES[game]}`).dispatchEvent('click', undefined, PATIENCE);
-    await page.waitForTimeout(500);
-  } else {
-    await store(page, await readFile(game, 'utf8'));
-    await page.reload();
-    await ready();
-  }
-  await page.waitForFunction(
-    () => document.getElementById('overlay')?.hidden && !globalThis.valtrop?.view.modal,
-    null,
-    PATIENCE,
-  );
+  await openGame(page, origin, options);
+  const { hour } = options;
   const chosen = [...names, ...Object.keys(own).filter((n) => !names.includes(n))];
   for (const name of chosen.length ? chosen : Object.keys(PLACES)) {
-    const { page: whole, ...place } = places[name];
-    const { stand } = place;
-    await page.evaluate(
-      ({ stand, spot, tab, screen, hour }) => {
-        const v = globalThis.valtrop;
-        if (!v) return;
-        globalThis.__freeze = true;
-        if (hour) {
-          const at = Math.floor(v.G.day) + Number(hour) / 24;
-          v.G.day = at;
-          v.G.clk = at;
-        }
-        document.querySelector<HTMLElement>('#modalCard [data-act=close]')?.click();
-        if (v.walk !== Boolean(stand)) v.setWalk(Boolean(stand));
-        for (const card of ['pause', 'toast']) document.getElementById(card)?.setAttribute('hidden', '');
-        if (!stand && spot === undefined) document.getElementById('roomBtn')?.click();
-        if (spot !== undefined) {
-          v.view.tab = (tab ?? 'stan') as typeof v.view.tab;
-          v.select(spot);
-          v.focusSpot(spot);
-        }
-        if (stand) {
-          const [x, z, yaw, pitch = 0] = stand;
-          Object.assign(v.fps.player, { yaw, pitch });
-          v.fps.player.pos.set(x, 0, z);
-          v.fps.update(0.01, true);
-        }
-        v.G.speed = 0;
-        v.frame(stand ? 2 : 40);
-        if (screen) v.openModal(screen);
-      },
-      { ...place, hour },
-    );
-    await page.evaluate(drawFrames, hour && stand ? DAYLIGHT : 2);
-    const target = whole ? page : page.locator('#c');
+    const place = places[name];
+    await page.evaluate(goTo, { ...place, hour });
+    await page.evaluate(drawFrames, hour && place.stand ? DAYLIGHT : 2);
+    const target = place.page ? page : page.locator('#c');
     await keep(`game-${name}`, await target.screenshot(PATIENCE));
   }
   return '';

@@ -42,7 +42,7 @@ beforeAll(async () => {
   // The same luck in every run: events draw from streams that begin with the time, and from the platform's.
   vi.useFakeTimers({ toFake: ['Date'], now: 1_800_000_000_000 });
   vi.spyOn(Math, 'random').mockImplementation(mulberry(1));
-  game = await openGame(1700, 640);
+  game = await openGame(1700, 640, false);
 }, 120_000);
 
 test('a garden from the start screen to a cured jar', { timeout: 240_000 }, async () => {

@@ -2,6 +2,7 @@
 import type { Browser, BrowserContextOptions, Page } from 'playwright';
 import { afterAll, beforeAll, describe, expect, it } from 'vitest';
 import { openPage } from '../scripts/page';
+import { drawNothing } from './frames';
 
 let studio: Awaited<ReturnType<typeof openPage>>;
 let browser: Browser;
@@ -52,6 +53,31 @@ it('starts without asking anyone else, and every file is there', { timeout: 300_
   });
   expect(fonts).toEqual(expect.arrayContaining(['IBM Plex Sans', 'Fraunces']));
   expect(faults).toEqual([]);
+  await close();
+});
+
+it('who comes back to a start screen finds the game that was begun in another tab', {
+  timeout: 120_000,
+}, async () => {
+  const { page, close } = await visit((p) => p.addInitScript(drawNothing));
+  await page.waitForSelector('#overlay', { state: 'hidden', timeout: 60_000 });
+  await page.evaluate(async () => {
+    const text = JSON.stringify({ ...valtrop?.G, buds: 4321 });
+    const store = indexedDB.open('valtrop3d');
+    await new Promise((opened) => {
+      store.onsuccess = opened;
+    });
+    const transaction = store.result.transaction('s', 'readwrite');
+    transaction.objectStore('s').put(text, 'save');
+    await new Promise((written) => {
+      transaction.oncomplete = written;
+    });
+    store.result.close();
+    document.dispatchEvent(new Event('visibilitychange'));
+  });
+  await page.waitForFunction(() => valtrop?.G?.buds === 4321 && !valtrop.view.modal, null, {
+    timeout: 60_000,
+  });
   await close();
 });
 

@@ -25,8 +25,8 @@ export const INK = {
 } as const;
 
 /** Pixels of one picture as it is published; everything is drawn in them. */
-export const WIDTH = 640;
-export const HEIGHT = 400;
+const WIDTH = 640;
+const HEIGHT = 400;
 const FINE = 2;
 
 function patchOf(width: number): Path2D {

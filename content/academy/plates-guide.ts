@@ -21,7 +21,7 @@ import {
 } from './things';
 
 /** A dried flower lying about the point. */
-export function bud(pen: Pen, x: number, y: number, r: number) {
+function bud(pen: Pen, x: number, y: number, r: number) {
   for (let i = 0; i < 13; i++) {
     const a = i * 2.4;
     const d = r * 0.62 * Math.sqrt(i / 13);

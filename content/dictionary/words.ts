@@ -29,7 +29,7 @@ export const SAME = words(`
   Ania Kuba Lena Jonas Ola Mehmet Zosia Tim Marta Emre Kasia Felix Nina Bartek Leyla Mia Igor Hanna Deniz Wiktor Selin Max
   Julka Paweł ANKA BOLO MAKS ZUZA KUBA OLA RYSIEK JOLA TOMEK NINA GUCIO IGA FRANEK MILA STEFAN KASIA
   Escape Interact Consume Yes Digit Spine Head Chest Hips Neck Left Right Lights Windows YXZ Aą digit pri spin main void
-  border roof hb Surf Retro Neon
+  border roof hb Surf Retro Neon side dialog
 `);
 
 /** Patterns so vague that they would tear other texts apart. pieces.json has them with more text, one for each use. */

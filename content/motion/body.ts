@@ -227,7 +227,7 @@ export function wristTurn(side: Side, [pronate, flex, thumbwards]: Wrist): Quat 
   return side === 'Left' ? q : [q[0], -q[1], -q[2], q[3]];
 }
 /** Degrees by which a wrist turns, bends and leans when a hand is held so. */
-export function strain(side: Side, forearm: Quat, hand: Quat): Wrist {
+function strain(side: Side, forearm: Quat, hand: Quat): Wrist {
   const q = mul(inverse(forearm), hand),
     [x, y, z, w] = side === 'Left' ? q : [q[0], -q[1], -q[2], q[3]];
   const pronate = deg(2 * Math.atan2(x, w)),
@@ -302,12 +302,5 @@ export function stand({ at, yaw, roll }: Foot): Sole {
 }
 const TOES = 5;
 
-/** How straight a leg is between hip and ankle, 1 when stretched. */
-export const stretch = (body: Body, side: Side) =>
-  distance(body.at[`${side}UpLeg`], body.at[`${side}Foot`]) / LEG;
+/** From hip to ankle, when straight. */
 export const LEG = length(OFFSET.LeftLeg) + length(OFFSET.LeftFoot);
-export const kneeAngle = (body: Body, side: Side) => {
-  const thigh = unit(sub(body.at[`${side}Leg`], body.at[`${side}UpLeg`]));
-  const shin = unit(sub(body.at[`${side}Foot`], body.at[`${side}Leg`]));
-  return deg(Math.acos(clamp(dot(thigh, shin), -1, 1)));
-};

@@ -1,21 +1,31 @@
 // Vectors, quaternions and a few easing helpers. Angles in tables are degrees.
-import { clamp, cross, dot, lerp, type Vec as Triple, unit } from '../kit/numbers';
+import { unit } from '../kit/numbers';
+import {
+  add,
+  clamp,
+  cross,
+  distance,
+  dot,
+  length,
+  radians as rad,
+  scale,
+  subtract as sub,
+  UP,
+  type Vec3 as Vec,
+} from '../kit/vector';
 
-export { clamp, cross, dot, lerp, unit };
+export { add, clamp, cross, distance, dot, length, rad, scale, sub, UP, unit, type Vec };
 
-export type Vec = Readonly<Triple>;
 export type Quat = readonly [x: number, y: number, z: number, w: number];
 
 /** How far a part bows forward, turns to its left and tilts to its left, in degrees. */
 export type Turn = readonly [bow: number, turn: number, tilt: number];
 
 export const ZERO: Vec = [0, 0, 0];
-export const UP: Vec = [0, 1, 0];
 export const DOWN: Vec = [0, -1, 0];
 export const AHEAD: Vec = [0, 0, 1];
 export const STILL: Quat = [0, 0, 0, 1];
 
-export const rad = (degrees: number) => (degrees * Math.PI) / 180;
 export const deg = (radians: number) => (radians * 180) / Math.PI;
 /** 0 at `from`, 1 at `to`, starting and stopping as gently as muscles do. */
 export const smooth = (x: number, from = 0, to = 1) => {
@@ -23,11 +33,6 @@ export const smooth = (x: number, from = 0, to = 1) => {
   return t * t * t * (t * (6 * t - 15) + 10);
 };
 
-export const add = (a: Vec, b: Vec): Vec => [a[0] + b[0], a[1] + b[1], a[2] + b[2]];
-export const sub = (a: Vec, b: Vec): Vec => [a[0] - b[0], a[1] - b[1], a[2] - b[2]];
-export const scale = (a: Vec, s: number): Vec => [a[0] * s, a[1] * s, a[2] * s];
-export const length = (a: Vec) => Math.hypot(a[0], a[1], a[2]);
-export const distance = (a: Vec, b: Vec) => length(sub(a, b));
 export const mix = (a: Vec, b: Vec, t: number): Vec => add(scale(a, 1 - t), scale(b, t));
 /** What is left of a once its part along the unit vector n is gone. */
 export const across = (a: Vec, n: Vec): Vec => sub(a, scale(n, dot(a, n)));

@@ -2,7 +2,7 @@
 import { BONES, type BoneName as Bone, jointsOf, PARENT, placesOf, type Side } from '../kit/skeleton';
 import { sub, type Vec } from './math';
 
-export { BONES, type Bone, PARENT, type Side };
+export { BONES, type Bone, type Side };
 
 export const mirror = ([x, y, z]: Vec): Vec => [-x, y, z];
 

@@ -49,7 +49,10 @@ function material(document: Document, name: string, colours: Colours) {
   );
 }
 
-function primitive(document: Document, { positions, normals, colours, bones, weights, corners }: Skin) {
+function primitive(
+  document: Document,
+  { positions, normals, colours, marks, bones, weights, corners }: Skin,
+) {
   const pull = packWeights(weights);
   const joints = Uint8Array.from(bones, (bone, i) => (pull[i] ? bone : 0));
   return document
@@ -57,7 +60,7 @@ function primitive(document: Document, { positions, normals, colours, bones, wei
     .setIndices(accessor(document, 'SCALAR', new Uint16Array(corners)))
     .setAttribute('POSITION', accessor(document, 'VEC3', new Float32Array(positions)))
     .setAttribute('NORMAL', accessor(document, 'VEC3', new Float32Array(normals)))
-    .setAttribute('COLOR_0', accessor(document, 'VEC4', packColours(colours)).setNormalized(true))
+    .setAttribute('COLOR_0', accessor(document, 'VEC4', packColours(colours, marks)).setNormalized(true))
     .setAttribute('JOINTS_0', accessor(document, 'VEC4', joints))
     .setAttribute('WEIGHTS_0', accessor(document, 'VEC4', pull).setNormalized(true));
 }
@@ -81,11 +84,14 @@ function addSkeleton(document: Document, scene: Scene, bones: Figure['bones'], s
   return skeleton.setInverseBindMatrices(accessor(document, 'MAT4', new Float32Array(toBone)));
 }
 
-/** 16 bits, for dark cloth has few steps in 8. */
-function packColours(colours: readonly number[]): Uint16Array {
+/** 16 bits, for dark cloth has few steps in 8. Marks are too faint to be seen through. */
+function packColours(colours: readonly number[], marks: readonly number[]): Uint16Array {
   const packed = new Uint16Array((colours.length / 3) * 4).fill(65535);
   colours.forEach((value, i) => {
     packed[Math.floor(i / 3) * 4 + (i % 3)] = Math.round(Math.min(1, Math.max(0, value)) * 65535);
+  });
+  marks.forEach((mark, i) => {
+    packed[i * 4 + 3] -= mark;
   });
   return packed;
 }

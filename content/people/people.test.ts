@@ -4,6 +4,7 @@ import { getBounds, type Node } from '@gltf-transform/core';
 import { expect, test } from 'vitest';
 import { BONES, PARENT } from '../kit/skeleton';
 import { MODELS, readModel } from './published';
+import { MARK } from './sewing/sheet';
 
 const LIST = [
   'p_w_adventurer.json',
@@ -65,6 +66,13 @@ test.each([...LIST, ...PACKS])(
       const materials = primitives.map((primitive) => primitive.getMaterial()?.getName() ?? '');
       if (PACKS.includes(file)) expect(materials).toEqual(['Grey']);
       else expect(materials).toEqual(expect.arrayContaining(['Skin', 'Hair', 'Grey']));
+      // Eyes blink and lips speak by the marks that their vertices carry.
+      const marks = primitives.flatMap((primitive) =>
+        Array.from<number>(primitive.getAttribute('COLOR_0')?.getArray() ?? []).filter(
+          (value, i) => i % 4 === 3 && value < 65535,
+        ),
+      );
+      expect(new Set(marks).size).toBe(Object.keys(MARK).length);
       for (const name of nodes.keys()) expect(name).not.toMatch(/pistol|gun|revolver/i);
     }
     const data = `${MODELS}${file.replace('.json', '.wasm')}`;

@@ -13,7 +13,7 @@ import { emptySpot, newPlant, ownSeedId, takeSeed } from './planting';
 import { burp, jarNeedsBurp } from './post';
 import { RNG } from './rng';
 import { preDay } from './sex';
-import { add, flags, G, nextId, plainFeed } from './state';
+import { add, flags, G, nextId, plainFeed, takeOne } from './state';
 import type { SpotRecord } from './types';
 import { irrigate } from './watering';
 
@@ -29,17 +29,10 @@ const warn = (text: string) => toast(text, false);
 const labelOf = (spot: number) => LAYOUT.spots[spot].label;
 const ready = ({ pot, soil, plant }: SpotRecord) => Boolean(pot && soil && !plant);
 const owns = (key: string) => (G.inv.gadgets[key] ?? 0) > 0;
-/** Takes one from the storage; false when there is none. */
-function use(from: Record<string, number>, key: string): boolean {
-  if (!(from[key] > 0)) return false;
-  from[key]--;
-  flags.shelvesDirty = true;
-  return true;
-}
 
 /** Applies a remedy where it works: traps in the whole zone. Gives the kinds cured, null when nothing was used. */
 function applyRemedy(spot: number, remedy: string): string[] | null {
-  if (!G.spots[spot].plant || !use(G.inv.items, remedy)) return null;
+  if (!G.spots[spot].plant || !takeOne(G.inv.items, remedy)) return null;
   const { zone } = LAYOUT.spots[spot];
   const places = G.spots.filter(
     ({ plant }, i) => i === spot || (remedy === 'sticky' && plant && LAYOUT.spots[i].zone === zone),
@@ -51,7 +44,7 @@ const potActions = {
   placePot(spot: number, key: string) {
     const record = G.spots[spot];
     if (record.pot) return;
-    if (!use(G.inv.pots, key)) return warn('Nie masz takiej doniczki w magazynie.');
+    if (!takeOne(G.inv.pots, key)) return warn('Nie masz takiej doniczki w magazynie.');
     record.pot = key;
     host.syncSpot(spot);
     toast(`Postawiono: ${POTS[key].name}.`);
@@ -70,7 +63,7 @@ const potActions = {
   fillSoil(spot: number, key: string) {
     const record = G.spots[spot];
     if (!record.pot || record.soil) return;
-    if (!use(G.inv.soil, key)) return warn('Brak tej ziemi w magazynie.');
+    if (!takeOne(G.inv.soil, key)) return warn('Brak tej ziemi w magazynie.');
     record.soil = key;
     host.syncSpot(spot);
     toast(`Doniczka wypełniona: ${SOILS[key].name}.`);
@@ -169,7 +162,7 @@ const potActions = {
   strips(spot: number) {
     const record = G.spots[spot];
     const { plant } = record;
-    if (!plant || !use(G.inv.items, 'strips')) return;
+    if (!plant || !takeOne(G.inv.items, 'strips')) return;
     const npk = npkStrip(plant);
     record.npk = { ...npk, day: plant.day };
     toast(`Pasek NPK: azot ${npk.N}, fosfor ${npk.P}, potas ${npk.K}, Ca/Mg ${npk.CaMg}.`);
@@ -196,7 +189,7 @@ const potActions = {
     if (!(G.inv.items.gel > 0)) return warn('Potrzebujesz żelu do ukorzeniania (sklep, Nawozy i środki).');
     if (plant.fDay >= 0 || plant.day < 21)
       return warn('Sadzonki tnie się z rośliny w wegetacji, co najmniej 3-tygodniowej.');
-    use(G.inv.items, 'gel');
+    takeOne(G.inv.items, 'gel');
     plant.pause = Math.max(plant.pause, 0.5);
     const seed = {
       ...structuredClone(plant.seed),

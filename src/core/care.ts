@@ -1,7 +1,7 @@
 // Pests and diseases of a pot: how they come and grow, how they are found and fought, and what shows over the pot.
 import type { Plant } from './plant';
 import type { Random } from './rng';
-import type { NpkLevel, NpkReading, PlantEnv, SpotRecord, StatusIcon, ZoneRecord } from './types';
+import type { NpkLevel, NpkReading, PestIssue, PlantEnv, SpotRecord, StatusIcon, ZoneRecord } from './types';
 
 export interface Pest {
   name: string;
@@ -87,9 +87,28 @@ export function pestTick(
   random: Random = platform,
 ): string[] {
   const { plant } = spot;
-  const arisen: string[] = [];
-  if (!plant || plant.harvested || plant.day < FREE_DAYS) return arisen;
+  if (!plant || plant.harvested || plant.day < FREE_DAYS) return [];
   spot.issues ??= [];
+  const arisen = arise(plant, spot.issues, zone, env, dt, random);
+  for (const kind of arisen) spot.issues.push(newIssue(kind));
+  for (const issue of spot.issues) develop(issue, dt);
+  spot.issues = spot.issues.filter(({ sev }) => sev > GONE);
+  harm(plant, spot.issues);
+  return arisen;
+}
+
+export const newIssue = (t: string): PestIssue => ({ t, sev: 0.03, found: false, treated: 0 });
+
+/** The kinds that come over a plant now. */
+function arise(
+  plant: Plant,
+  issues: PestIssue[],
+  zone: ZoneRecord,
+  env: PlantEnv,
+  dt: number,
+  random: Random,
+): string[] {
+  const arisen: string[] = [];
   const { carbon, dehum } = zone.gad;
   const pestResist = 0.5 + (carbon ? 0.3 : 0);
   const mouldResist = 0.5 + (carbon ? 0.15 : 0) + (dehum ? 0.5 : 0) - Math.max(0, (env.rh - 60) / 40);
@@ -98,25 +117,25 @@ export function pestTick(
     if (kind === 'gnats' && plant.water <= 0.7) continue;
     if (kind === 'mildew' && plant.fDay < 0) continue;
     const c = base * (kind === 'mildew' ? 1.3 - mouldResist : 1.2 - pestResist);
-    if (random() >= 1 - (1 - c) ** dt || spot.issues.some(({ t }) => t === kind)) continue;
-    spot.issues.push({ t: kind, sev: 0.03, found: false, treated: 0 });
-    arisen.push(kind);
+    if (random() < 1 - (1 - c) ** dt && !issues.some(({ t }) => t === kind)) arisen.push(kind);
   }
+  return arisen;
+}
 
-  for (const issue of spot.issues) {
-    if (issue.treated > 0) {
-      issue.treated = Math.max(0, issue.treated - dt);
-      issue.sev = Math.max(0, issue.sev - 0.35 * dt);
-    } else issue.sev = Math.min(1, issue.sev + (issue.t === 'mildew' ? 0.07 : 0.08) * dt);
-  }
-  spot.issues = spot.issues.filter(({ sev }) => sev > GONE);
+function develop(issue: PestIssue, dt: number) {
+  if (issue.treated > 0) {
+    issue.treated = Math.max(0, issue.treated - dt);
+    issue.sev = Math.max(0, issue.sev - 0.35 * dt);
+  } else issue.sev = Math.min(1, issue.sev + (issue.t === 'mildew' ? 0.07 : 0.08) * dt);
+}
+
+function harm(plant: Plant, issues: PestIssue[]) {
   plant.pestDmg = 0;
   plant.mildew = 0;
-  for (const { t, sev } of spot.issues) {
+  for (const { t, sev } of issues) {
     if (t === 'mildew') plant.mildew = sev;
     else plant.pestDmg += 0.6 * sev;
   }
-  return arisen;
 }
 
 /** A look at the leaves; with the loupe nothing stays hidden. Gives the kinds found now. */

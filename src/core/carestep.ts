@@ -1,4 +1,4 @@
-import { pestTick } from './care';
+import { newIssue, pestTick } from './care';
 import { zoneOf } from './env';
 import { LAYOUT } from './layout';
 import { RNG } from './rng';
@@ -24,7 +24,7 @@ function spread(spot: number, dt: number): void {
       if (i === spot || !other.plant || LAYOUT.spots[i].zone !== zone) return;
       other.issues ??= [];
       if (other.issues.some(({ t }) => t === issue.t) || RNG() >= dt * 0.04) return;
-      other.issues.push({ t: issue.t, sev: 0.03, found: false, treated: 0 });
+      other.issues.push(newIssue(issue.t));
     });
   }
 }

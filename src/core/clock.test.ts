@@ -8,7 +8,7 @@ import { toast } from './ledger';
 import { flowering, sow } from './plant.fixture';
 import { save } from './save';
 import { G, newState, setG } from './state';
-import { hourNow } from './time';
+import { hourNow, powerADay } from './time';
 
 vi.mock('./ledger', async (original) => ({ ...(await original<object>()), toast: vi.fn() }));
 const said = () => vi.mocked(toast).mock.calls.map(([text]) => text);
@@ -161,6 +161,14 @@ describe('bills', () => {
     expect(G.kwhDay).toBeCloseTo(kwh);
     expect(G.fin.powerAcc).toBeCloseTo(kwh * 0.1 * 0.9);
   });
+});
+
+test.each(['ogrod', 'kariera'] as const)('a day of power costs what is told, in the mode %s', (mode) => {
+  begin(mode);
+  G.speed = 3;
+  const { clk } = G;
+  while (G.clk < clk + 1) advance(0.1);
+  expect(G.fin.powerAcc / powerADay(G)).toBeCloseTo(1, 1);
 });
 
 test('seeds on the plate show, wait, and go', () => {

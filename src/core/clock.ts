@@ -5,7 +5,7 @@ import { MUTS } from './genetics';
 import { host } from './host';
 import { LAMPS, POWER_EVERY, RENT } from './items';
 import { LAYOUT } from './layout';
-import { book, esc, toast } from './ledger';
+import { esc, pay, toast } from './ledger';
 import { dryStep, jarStep } from './post';
 import { holdSaves, save } from './save';
 import { flags, G } from './state';
@@ -77,8 +77,9 @@ export function midnight(): void {
   );
 }
 
+const lastMinute = () => isKar() && hourNow() > 23.99;
 /** An open shop holds the calendar here. */
-export const atMidnight = (): boolean => isKar() && G.shop.open !== false && hourNow() > 23.99;
+export const atMidnight = (): boolean => lastMinute() && G.shop.open !== false;
 
 /** The shop's sign was turned. */
 export function onShopOpen(open: boolean): void {
@@ -86,7 +87,7 @@ export function onShopOpen(open: boolean): void {
   else {
     midnightAt = null;
     toast(
-      isKar() && hourNow() > 23.99
+      lastMinute()
         ? '🔴 Lokal zamknięty. Zaczyna się kolejny dzień: możesz się przespać (☰ → Przespij noc).'
         : '🔴 Lokal zamknięty. Nowi klienci nie wejdą; ci w środku dokończą swoje.',
     );
@@ -152,11 +153,6 @@ function usePower(dt: number) {
   G.fin.kwhAcc += kwh;
 }
 
-function pay(category: string, amount: number, note: string) {
-  G.buds -= amount;
-  book('out', category, amount, note);
-}
-
 /** What has fallen due since the calendar stood at `before`. */
 function payBills(before: number) {
   const now = cal();
@@ -165,7 +161,7 @@ function payBills(before: number) {
     const bill = Math.round(fin.powerAcc);
     const kwh = fin.kwhAcc.toFixed(0);
     if (bill > 0) {
-      pay('Prąd', bill, `Rachunek za prąd: ${kwh} kWh`);
+      pay(bill, 'Prąd', `Rachunek za prąd: ${kwh} kWh`);
       toast(`⚡ Rachunek za prąd: ${bill} zł (${kwh} kWh). Szczegóły w laptopie, zakładka Finanse.`);
     }
     fin.powerAcc = 0;
@@ -174,20 +170,20 @@ function payBills(before: number) {
   }
   if (now >= fin.rentDue) {
     const rent = isKar() ? KAR.rentDay * RENT.every : RENT.amt;
-    pay('Wynajem', rent, RENT.name);
+    pay(rent, 'Wynajem', RENT.name);
     toast(`🏠 Pobrano czynsz za lokal: ${rent} zł.`);
     fin.rentDue += RENT.every;
   }
   if (G.loan && now >= G.loan.due) {
     const { back } = G.loan;
-    pay('Pożyczka', back, 'Spłata pożyczki z laptopa');
+    pay(back, 'Pożyczka', 'Spłata pożyczki z laptopa');
     toast(`🏦 Spłacono pożyczkę: ${back} zł.`);
     G.loan = null;
   }
   // The dust that sums of money gather must not cost a whole złoty.
   const interest = Math.ceil(-G.buds * INTEREST - 1e-6);
   if (interest > 0 && Math.floor(now / 7) > Math.floor(before / 7)) {
-    pay('Odsetki', interest, 'Odsetki za debet (2% tygodniowo)');
+    pay(interest, 'Odsetki', 'Odsetki za debet (2% tygodniowo)');
     toast('Saldo jest pod kreską: bank pobrał odsetki. Sprzedaj susz w laptopie.', false);
   }
 }
@@ -209,7 +205,8 @@ function germinate() {
 
 // Long jumps
 
-const turn = () => new Promise((resolve) => setTimeout(resolve));
+/** Long jobs wait for it now and then, so that the page can draw. */
+export const turn = () => new Promise((resolve) => setTimeout(resolve));
 
 /** Runs steps with a turn for the page every 20; stops when another game has taken this one's place. */
 async function run(steps: number, title: string, line: (days: number) => string, each?: () => void) {

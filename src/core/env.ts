@@ -60,38 +60,44 @@ function lightAt(ppf: number, h: number, d2: number, tent: boolean): number {
   return ((ppf * 0.82) / (TENT.w * TENT.d)) * clamp(middle, 0.8, 1.3) * fall;
 }
 
-export function envFor(spot: number): PlantEnv {
+/** What the zone's lamps do to the plant of this place, whose top is `top` above the floor. */
+function lampsOver(spot: number, top: number) {
   const { pos, zone: id } = LAYOUT.spots[spot];
-  const { pot, soil: soilKey, plant, feed, ph } = G.spots[spot];
-  const zone = G.zones[id];
+  const { lamps, dim, lampY } = G.zones[id];
   const tent = tentOn(id);
-  const soilY = soilHeight(pot);
-  const top = soilY + (plant?.top ?? 0);
-
+  const h = Math.max(0.03, lampY - PANEL - top);
   let light = AMBIENT;
   let watts = 0;
   let burn = 0;
   let weight = 0;
   let dx = 0;
   let dz = 0;
-  for (const [k, lamp] of zone.lamps.entries()) {
+  for (const [k, lamp] of lamps.entries()) {
     const row = lamp ? LAMPS[lamp] : undefined;
     const slot = LAYOUT.zones[id].lampSlots[k];
     if (!row || !slot) continue;
-    const ppf = lampPPF(lamp, zone.dim);
-    const h = Math.max(0.03, zone.lampY - PANEL - top);
+    const ppf = lampPPF(lamp, dim);
     const x = slot.x - pos.x;
     const z = slot.z - pos.z;
     const d2 = x * x + z * z;
     light += lightAt(ppf, h, d2, tent);
-    watts += (row.W * zone.dim) / 100;
+    watts += (row.W * dim) / 100;
     const w = ppf / (0.05 + d2);
     weight += w;
     dx += w * x;
     dz += w * z;
     if (d2 < 0.36 && h * 100 < row.burn) burn = Math.max(burn, (row.burn - h * 100) / row.burn);
   }
+  return { light, watts, burn, weight, dx, dz };
+}
 
+export function envFor(spot: number): PlantEnv {
+  const { zone: id } = LAYOUT.spots[spot];
+  const { pot, soil: soilKey, plant, feed, ph } = G.spots[spot];
+  const zone = G.zones[id];
+  const tent = tentOn(id);
+  const soilY = soilHeight(pot);
+  const { light, watts, burn, weight, dx, dz } = lampsOver(spot, soilY + (plant?.top ?? 0));
   const { carbon, dehum, scrog, drip } = zone.gad;
   const heat = tent ? (watts / 150) * (carbon ? 0.35 : 1) : watts / 900;
   const soil = SOILS[soilKey ?? 'uni'] ?? SOILS.uni;

@@ -3,7 +3,7 @@ import { potOf, zoneOf } from './env';
 import { genN } from './genetics';
 import { host } from './host';
 import { LAMPS, SOILS } from './items';
-import { book, esc, fmtB, toast } from './ledger';
+import { book, earn, esc, fmtB, grosze, toast } from './ledger';
 import type { Plant } from './plant';
 import { emptySpot, ownSeedId } from './planting';
 import { burp, JAR_G, jarPrice, trimBatch } from './post';
@@ -98,7 +98,7 @@ export function jarsNeeded(batch: DryingBatch, how: string): number {
   return Math.max(0, Math.ceil(trimBatch(batch, how, 0).jar.g / JAR_G - 0.02));
 }
 
-export function jarsOk(batch: DryingBatch, how: string): boolean {
+function jarsOk(batch: DryingBatch, how: string): boolean {
   const need = jarsNeeded(batch, how);
   const have = G.inv.items.jarEmpty;
   if (have >= need) return true;
@@ -110,7 +110,7 @@ export function jarsOk(batch: DryingBatch, how: string): boolean {
 }
 
 /** Splits a trimmed batch into jars; the last one may hold a gram more. Gives their number. */
-export function intoJars(jar: JarRecord): number {
+function intoJars(jar: JarRecord): number {
   let left = jar.g;
   let n = 0;
   while (left > 0.05) {
@@ -250,8 +250,7 @@ export const harvestActions = {
     }
     if (isKar() && G.whole) G.whole.g += g;
     const each = wholePrice(jar);
-    // In whole grosze, as the ledger has it: the balance must not drift away from it.
-    const price = round(g * each, 2);
+    const price = grosze(g * each);
     G.buds += price;
     jar.g -= g;
     G.sold += g;
@@ -289,8 +288,7 @@ export function cheat(what: number | 'jar'): void {
     flags.shelvesDirty = true;
     toast(`🧪 Test: słoik ${esc(strain.name)} 50 g na regale w magazynie.`);
   } else if (what > 0) {
-    G.buds += what;
-    book('in', 'Test', what, 'Cheat do testów');
+    earn(what, 'Test', 'Cheat do testów');
     toast(`🧪 Test: +${what.toLocaleString('pl-PL')} zł.`);
     host.renderTop();
   }

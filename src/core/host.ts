@@ -24,6 +24,8 @@ export interface Host {
   saveStatus(text: string): void;
   /** Where the player stands; null while the room is seen from above. */
   playerPos(): PlayerPos | null;
+  /** The game is about to be written: the records of what is in the air have to name a place where it can stay. */
+  comeDown(): void;
   /** Stored things changed: the world's jars, cartons and loose things are rebuilt in the next frame. */
   itemsDirty(): void;
   /** The laptop's courier; after every simulation step. */
@@ -49,6 +51,7 @@ export const host: Host = {
   hideProgress: nothing,
   saveStatus: nothing,
   playerPos: () => null,
+  comeDown: nothing,
   itemsDirty: nothing,
   laptopTick: nothing,
   cupTick: nothing,

@@ -4,22 +4,37 @@ import { round } from './rng';
 import { G } from './state';
 import { cal } from './time';
 
+export { esc } from './escape';
+
 const LINES = 1500;
+
+/** An amount in zł, rounded to whole grosze: what is paid must not drift away from what is booked. */
+export const grosze = (amount: number): number => round(amount, 2);
 
 /** Writes a movement of money down; the balance itself is the caller's. Sales of bud add the grams and the strain. */
 export function book(t: 'in' | 'out', c: string, amount: number, n: string, g?: number, s?: string): void {
-  const a = round(amount, 2);
+  const a = grosze(amount);
   if (!(a > 0)) return;
   const { ledger } = G.fin;
   ledger.push({ d: round(cal(), 3), t, c, a, n, g, s });
   if (ledger.length > LINES) ledger.splice(0, ledger.length - LINES);
 }
 
-/** Pays and writes it down; false when the balance is short. */
-export function spend(amount: number, category: string, note: string): boolean {
-  if (G.buds < amount) return false;
+export function earn(amount: number, category: string, note: string): void {
+  G.buds += amount;
+  book('in', category, amount, note);
+}
+
+/** Pays whatever the balance is: it may go below zero. */
+export function pay(amount: number, category: string, note: string): void {
   G.buds -= amount;
   book('out', category, amount, note);
+}
+
+/** Pays if the balance is enough; false when it is short. */
+export function spend(amount: number, category: string, note: string): boolean {
+  if (G.buds < amount) return false;
+  pay(amount, category, note);
   return true;
 }
 
@@ -40,13 +55,6 @@ export function toast(markup: string, ok = true): void {
   column.prepend(card);
   while (column.children.length > CARDS) column.lastElementChild?.remove();
   setTimeout(() => card.remove(), CARD_MS);
-}
-
-const ENTITIES: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' };
-
-/** The value as text that can stand in markup and in double-quoted attributes. */
-export function esc(value: unknown): string {
-  return String(value).replace(/[&<>"]/g, (sign) => ENTITIES[sign]);
 }
 
 /** Whole zł, as Polish writes them: 2500 zł, 12 500 zł. */

@@ -157,10 +157,8 @@ const now = {
   area: 0,
 };
 
-/** Nodes, leaves, buds and flowers; the work of a step, so nothing in here makes objects. */
-function growParts(p: Plant, dt: number, R: number): void {
+function findNow(p: Plant, dt: number, R: number): void {
   const { env, f, E, P } = p;
-  const flowering = p.fDay >= 0;
   now.dt = dt;
   now.grow = clamp(dt * 0.28 * (0.3 + 0.7 * E), 0, 1);
   now.def = f.def;
@@ -173,24 +171,36 @@ function growParts(p: Plant, dt: number, R: number): void {
   now.sag = clamp(0.8 * dt, 0, 1);
   now.sen = R > 0.7 ? dt * 0.013 * (1 + f.def + (env.ec < 0.25 ? 0.6 : 0)) : 0;
   const cold = env.temp < 19.5;
-  const purples = P.antocyjany > 0.55 && flowering && (cold || R > 0.7);
+  const purples = P.antocyjany > 0.55 && p.fDay >= 0 && (cold || R > 0.7);
   now.pur = purples ? dt * 0.025 * (P.antocyjany - 0.45) * (cold ? 2 : 1) : 0;
   now.area = 0.12 * (p.mut.mono ? 3 : p.mut.duck ? 1.4 : 1);
+}
 
-  const top = canopy(p);
-  const stretch = clamp(dt * 0.32 * (0.4 + 0.6 * E), 0, 1);
-  const budding = p.fDay < LAST_BUD_DAY;
+/** What a flower site gains in this step, g, before its light and its place on the shoot. */
+function flowerRate(p: Plant, dt: number, R: number): number {
   const curve = R < 0.08 ? 0.15 : R < 0.9 ? 1 : 0.3;
-  const flowerRate =
+  return (
     dt *
     0.5 *
-    E *
-    (0.55 + 0.9 * P.plon) *
+    p.E *
+    (0.55 + 0.9 * p.P.plon) *
     curve *
     (1 / (1 + p.siteCount / 90)) *
     (p.pollinated ? 0.85 : 1) *
     (p.sex === 'M' ? 0.15 : 1) *
-    (0.86 + 0.14 * (env.pk ?? 1));
+    (0.86 + 0.14 * (p.env.pk ?? 1))
+  );
+}
+
+/** Nodes, leaves, buds and flowers; the work of a step, so nothing in here makes objects. */
+function growParts(p: Plant, dt: number, R: number): void {
+  const { E } = p;
+  const flowering = p.fDay >= 0;
+  findNow(p, dt, R);
+  const top = canopy(p);
+  const stretch = clamp(dt * 0.32 * (0.4 + 0.6 * E), 0, 1);
+  const budding = p.fDay < LAST_BUD_DAY;
+  const gain = flowerRate(p, dt, R);
   let area = 0;
   let sites = 0;
 
@@ -214,7 +224,7 @@ function growParts(p: Plant, dt: number, R: number): void {
       if (flowering && n.site) {
         sites++;
         n.flAge += dt;
-        n.mass += flowerRate * p.lightAt(n.pos) ** 2 * (k >= nodes.length - 6 ? 1.6 : 1) * p.brokenMass(b);
+        n.mass += gain * p.lightAt(n.pos) ** 2 * (k >= nodes.length - 6 ? 1.6 : 1) * p.brokenMass(b);
       }
     }
   }

@@ -54,6 +54,12 @@ export function hashN(a: number, b = 0, c = 0): number {
   return (n >>> 0) / 4294967296;
 }
 
+/** The same for one number, whole or not. */
+export function hashF(n: number): number {
+  const x = Math.sin(127.1 * n + 311.7) * 43758.5453;
+  return x - Math.floor(x);
+}
+
 export function clamp(x: number, a: number, b: number): number {
   return Math.max(a, Math.min(b, x));
 }

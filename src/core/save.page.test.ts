@@ -42,15 +42,21 @@ beforeEach(async () => {
 });
 afterEach(() => vi.restoreAllMocks());
 
-test('a game survives a reload, with the place where the player stood', async () => {
+test('a game survives a reload, with the place of the player and of what was in the air', async () => {
   expect(await page.load()).toBeNull();
-  setHost({ playerPos: () => ({ x: 1.23456, z: -2, yaw: 0.12345 }) });
+  setHost({
+    playerPos: () => ({ x: 1.23456, z: -2, yaw: 0.12345 }),
+    comeDown() {
+      G.furn[0].p = [1, 0, 1];
+    },
+  });
   G.buds = 4321;
   await page.save(true);
   expect(saveStatus.mock.lastCall?.[0]).toMatch(/^zapisano \d\d:\d\d$/);
 
   const back = await (await openPage()).load();
   expect(back).toMatchObject({ buds: 4321, me: { x: 1.23, z: -2, yaw: 0.123 } });
+  expect(back?.furn[0].p).toEqual([1, 0, 1]);
   expect(Date.now() - (back?.lastReal ?? 0)).toBeLessThan(10_000);
 });
 

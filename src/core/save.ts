@@ -177,6 +177,7 @@ function write() {
 async function put(): Promise<boolean> {
   try {
     G.lastReal = Date.now();
+    host.comeDown();
     const me = host.playerPos();
     if (me) G.me = { x: round(me.x, 2), z: round(me.z, 2), yaw: round(me.yaw, 3) };
     if (!(await replaceRecord(toText(G)))) return false;

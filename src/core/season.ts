@@ -3,7 +3,7 @@
  * 0 to 12, with 0 = 1 January.
  */
 
-import { clamp, sstep } from './rng';
+import { clamp, hashF, sstep } from './rng';
 
 export type SeasonKey = 'wiosna' | 'lato' | 'jesien' | 'zima';
 
@@ -148,8 +148,8 @@ export function sunTimes(m: number): SunTimes {
 export function snowfall(calendar: number, m: number, hour: number): number {
   if (m < 11.1 && m >= 2.2) return 0;
   const day = Math.floor(calendar);
-  if (noise(3.1 * day) > 0.55) return 0;
-  return clamp(0.35 + 0.65 * Math.sin(0.7 * hour + 6.28 * noise(day)), 0, 1);
+  if (hashF(3.1 * day) > 0.55) return 0;
+  return clamp(0.35 + 0.65 * Math.sin(0.7 * hour + 6.28 * hashF(day)), 0, 1);
 }
 
 export interface RGB {
@@ -174,10 +174,4 @@ export function grassTint(m: number, out: RGB = { r: 1, g: 1, b: 1 }): RGB {
     break;
   }
   return out;
-}
-
-/** A fixed number in [0, 1) for each n. */
-function noise(n: number): number {
-  const x = Math.sin(127.1 * n + 311.7) * 43758.5453;
-  return x - Math.floor(x);
 }

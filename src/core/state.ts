@@ -44,6 +44,14 @@ export function add(counts: Counts, key: string, n = 1): void {
   counts[key] = (counts[key] ?? 0) + n;
 }
 
+/** Takes one out of the storage; false when there is none. */
+export function takeOne(counts: Counts, key: string): boolean {
+  if (!(counts[key] > 0)) return false;
+  counts[key]--;
+  flags.shelvesDirty = true;
+  return true;
+}
+
 /** What plain water leaves in a pot. */
 export const plainFeed = (): Feed => ({ ec: 0.3, pk: 0, cm: 0 });
 

@@ -4,6 +4,7 @@
  */
 
 import { G, START_CASH } from './state';
+import type { GameState } from './types';
 
 /** Career. */
 export const KAR = {
@@ -41,6 +42,13 @@ export const SPEEDS = [
 
 /** zł. */
 export const PRICE_KWH = 0.9;
+
+/** What a calendar day of power costs at the present settings, in zł. */
+export function powerADay({ mode, kwhDay = 0 }: Pick<GameState, 'mode' | 'kwhDay'>): number {
+  const plantDays = mode === 'kariera' ? KAR.calSec / KAR.plantSec : 1;
+  return kwhDay * plantDays * PRICE_KWH;
+}
+
 /** The hour at which the grow lamps switch on. */
 export const LIGHT_START = 6;
 

@@ -8,7 +8,7 @@ import { clamp, round } from './rng';
 import { flags, G } from './state';
 import type { NutrientMix } from './types';
 
-export const TAP_PH = 7.4;
+const TAP_PH = 7.4;
 /** mS/cm of plain water. */
 const TAP_EC = 0.3;
 /** Younger plants get half the dose; days. */

@@ -1,11 +1,11 @@
 // What the player does at the cactus rack: the place under the crosshair, and the keys that it offers.
 import { type Camera, Vector3 } from 'three';
-import { hintText } from '../player/hint';
+import { hintText, keyLine } from '../player/hint';
 import { behindWall } from '../player/sight';
 import type { NearHint } from '../player/types';
 import type { CactiContext, CactusBench } from './cactus';
 import { graftJob, SMALL } from './cactus-graft';
-import { keyLine, type Offers, plantHint, sizeTxt, trayHint } from './cactus-hint';
+import { type Offers, plantHint, sizeTxt, trayHint } from './cactus-hint';
 import { createKnife } from './cactus-knife';
 import {
   type CactusPlant,
@@ -25,6 +25,9 @@ const REACH = 1.8;
 /** Cosines of the angle between the crosshair and a place that is aimed at. */
 const CONE = { taken: 0.975, empty: 0.985 };
 const MUTATION = 1 / 200;
+/** Keys for which the player touches a plant, and what is done with water. */
+const HANDS_ON = new Set(['E', 'R', 'X']);
+const WATERING = new Set(['podlej', 'zrosz']);
 
 /** A key, its label, and what it does; without a label it works unannounced. */
 type Action = [key: string, label: string, run: () => void];
@@ -46,9 +49,13 @@ export function createCare(
   function near(text: string, actions: Action[]): NearHint {
     const key: Record<string, () => void> = {};
     let act: (() => void) | undefined;
-    for (const [name, , run] of actions) {
-      if (name === 'E') act = run;
-      else key[`Key${name}`] = run;
+    for (const [name, label, run] of actions) {
+      const press = () => {
+        if (label && HANDS_ON.has(name)) ctx.hand?.(WATERING.has(label) ? 'pour' : 'reach');
+        run();
+      };
+      if (name === 'E') act = press;
+      else key[`Key${name}`] = press;
     }
     return { text, act, key };
   }

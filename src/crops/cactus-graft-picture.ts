@@ -12,14 +12,31 @@ export const SIZE = 420;
 /** Radius of the scion. */
 export const SCION = 62;
 
+/** Width and opacity of its strokes. */
+const GLOW = [
+  [24, 0.25],
+  [16, 0.35],
+  [10, 0.6],
+];
+
 /** Radii. */
 export const STOCKS: Record<Stock, { disc: number; ring: number; scionRing: number; ribs: number }> = {
   pere: { disc: 40, ring: 26, scionRing: 34, ribs: 0 },
   trich: { disc: 110, ring: 60, scionRing: 42, ribs: 6 },
 };
 
-/** `t` is the time in seconds since the game began: the hand trembles. */
-export function drawGraft(g: CanvasRenderingContext2D, kind: Stock, stock: Spot, scion: Spot, t: number) {
+/**
+ * `t` is the time in seconds since the game began: the hand trembles. `fit` says how well the rings lie on each other,
+ * from 0 to 1; as they differ in size, the eye alone would not know when they do.
+ */
+export function drawGraft(
+  g: CanvasRenderingContext2D,
+  kind: Stock,
+  stock: Spot,
+  scion: Spot,
+  fit: number,
+  t: number,
+) {
   const { disc, ring, scionRing, ribs } = STOCKS[kind];
   g.clearRect(0, 0, SIZE, SIZE);
   face(g, stock, disc, ribs, '#4c7f45', '#2f5a2c');
@@ -33,7 +50,18 @@ export function drawGraft(g: CanvasRenderingContext2D, kind: Stock, stock: Spot,
   g.shadowOffsetY = 5;
   face(g, hand, SCION, 9, '#7d9c92', '#55736a');
   g.restore();
+  glow(g, hand, scionRing, fit);
   bundles(g, hand, scionRing, 5, '#f0f6d8');
+}
+
+function glow(g: CanvasRenderingContext2D, { x, y }: Spot, r: number, fit: number) {
+  g.beginPath();
+  g.arc(x, y, r, 0, TAU);
+  for (const [width, share] of GLOW) {
+    g.lineWidth = width;
+    g.strokeStyle = `rgba(242, 196, 109, ${share * fit ** 2})`;
+    g.stroke();
+  }
 }
 
 /** A cut through a plant: flesh within its skin. */

@@ -1,3 +1,5 @@
+import { coversHints } from '../player/panelstyle';
+
 /** The looks of the grafting game; colours and buttons are the page's own. */
 export const STYLE = /* css */ `
 #graft {
@@ -38,10 +40,7 @@ export const STYLE = /* css */ `
   box-shadow: var(--shadow);
   touch-action: none;
 }
-/* The clocks stand while it shows, but it would shine through. */
-body:has(#graft) #pause {
-  visibility: hidden;
-}
+${coversHints('#graft')}
 /* Beside what is to be aimed at. */
 body:has(#graft) #toast {
   top: 12px;

@@ -115,7 +115,8 @@ export function createGrafting({ esc, openUI }: Context, bench: CactusBench) {
         close();
         return;
       }
-      if (g) drawGraft(g, kind, stock, scion, (performance.now() - opened) / 1000);
+      const { overlap } = scoreGraft(scion, stock, kind);
+      if (g) drawGraft(g, kind, stock, scion, overlap, (performance.now() - opened) / 1000);
       requestAnimationFrame(frame);
     }
 

@@ -31,7 +31,7 @@ type EventKind =
 export type CactusEvent = [kind: EventKind, text: string];
 
 /** A Lophophora beyond this diameter, in cm, is too large for Pereskiopsis. */
-export const PERE_LIMIT = 1.6;
+const PERE_LIMIT = 1.6;
 export const ROT_SHOWS = 0.45;
 /** °C. */
 export const FROST = 3;

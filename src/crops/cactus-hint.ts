@@ -1,6 +1,6 @@
 // What the player reads with a place of the cactus rack under the crosshair.
 import { fmtB } from '../core/ledger';
-import { hintText, keyText } from '../player/hint';
+import { hintText, keyLine } from '../player/hint';
 import { type CactusEnv, type CactusPlant, type CactusTray, seedlingsUp, wholeLength } from './cactus-plant';
 import { info } from './cactus-price';
 import { BY, RARITY, ROOTS } from './cactus-species';
@@ -13,12 +13,10 @@ const BAD = '#d9774a';
 /** Keys and what they do, in the order in which they are offered. */
 export type Offers = [key: string, label: string][];
 
-export const keyLine = (offers: Offers) => offers.map(([key, label]) => keyText(key, label)).join(' · ');
-
 const tag = (text: string, fine: boolean) => `<b style="color:${fine ? GOOD : BAD}">${text}</b>`;
 
 /** Months as the player counts them. */
-export function ageTxt(age: number): string {
+function ageTxt(age: number): string {
   if (age < 12) return `${Math.floor(age + 1e-6)} mies.`;
   return `${(age / 12).toFixed(1).replace('.0', '')} ${age < 60 ? 'lata' : 'lat'}`;
 }

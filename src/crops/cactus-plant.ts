@@ -115,7 +115,7 @@ export function skipNumbers(taken: number) {
   NID = Math.max(NID, taken + 1);
 }
 
-export const newSeed = (random: Random = RNG) => Math.floor(1e9 * random());
+const newSeed = (random: Random = RNG) => Math.floor(1e9 * random());
 
 export const isTray = (record: RackRecord): record is CactusTray =>
   'kind' in record && record.kind === 'tray';

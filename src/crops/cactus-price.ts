@@ -1,12 +1,12 @@
 // What a cactus is worth, and how it is doing in a few words.
-import { clamp, mulberry } from '../core/rng';
+import { clamp, mulberry, round } from '../core/rng';
 import { FROST, isTooLarge, ROT_SHOWS } from './cactus-growth';
 import { type CactusEnv, type CactusPlant, isTray, type RackRecord, wholeLength } from './cactus-plant';
 import { BY, ROOTS } from './cactus-species';
 
 /** The market of cacti goes up and down: a factor for each week. */
 export function marketMult(week: number): number {
-  return Math.round(100 * (0.8 + 0.45 * mulberry(7919 * week + 13)())) / 100;
+  return round(0.8 + 0.45 * mulberry(7919 * week + 13)(), 2);
 }
 
 /** Collectors forgive legends their graft. A plant that was cut off its stock counts as grafted until it has roots. */

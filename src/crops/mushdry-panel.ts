@@ -1,6 +1,6 @@
 // The page over the game in which the player runs a dehydrator or looks into the fridge.
 
-import type { GameState } from '../core/types';
+import type { FurnitureRecord, GameState } from '../core/types';
 import { hidePause } from '../player/pausecard';
 import type { Movable } from '../player/types';
 import { FRIDGE_SECTIONS } from './fridge';
@@ -75,17 +75,19 @@ export function createDryPanel(ctx: Context) {
 
   // Buttons
 
+  const dryer: Record<string, (g: GameState, rec: FurnitureRecord, n: number) => void> = {
+    pow: (_, rec) => trays.power(rec),
+    t: (_, rec, n) => trays.heat(rec, n),
+    tm: (_, rec, n) => trays.setTimer(rec, n),
+    flip: (_, rec) => trays.swap(rec),
+    load: trays.loadTrays,
+    take: trays.takeTray,
+    all: trays.takeAll,
+  };
+
   function act(g: GameState, { rec }: Movable, a: string, v?: string) {
     const n = Number(v);
-    if (rec.type === 'mushdry') {
-      if (a === 'pow') trays.power(rec);
-      if (a === 't') trays.heat(rec, n);
-      if (a === 'tm') trays.setTimer(rec, n);
-      if (a === 'flip') trays.swap(rec);
-      if (a === 'load') trays.loadTrays(g, rec, n);
-      if (a === 'take') trays.takeTray(g, rec, n);
-      if (a === 'all') trays.takeAll(g, rec);
-    }
+    if (rec.type === 'mushdry' && Object.hasOwn(dryer, a)) dryer[a](g, rec, n);
     if (a === 'cold') trays.cool(g, n);
     if (a === 'toss') trays.toss(g, n);
     const [section, name] = a.split('.');

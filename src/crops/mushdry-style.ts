@@ -10,8 +10,9 @@ ${panelStyle('mdry', 680)}
   letter-spacing: 0.06em;
   text-transform: uppercase;
 }
+/* On one line where there is room for it. */
 #mdry .set {
-  gap: 10px;
+  gap: 8px;
 }
 #mdry .set > span {
   display: flex;
@@ -29,7 +30,7 @@ ${panelStyle('mdry', 680)}
   text-align: center;
 }
 #mdry .btn.step {
-  width: 35px;
+  width: 32px;
   padding: 0;
   font-size: 17px;
 }
@@ -73,7 +74,12 @@ ${panelStyle('mdry', 680)}
   font-style: normal;
   text-align: center;
 }
+/* The mushrooms that wait for a tray are below: five empty ones must not hide them. */
+#mdry .tray:has(> span:empty) {
+  padding-block: 4px;
+}
 #mdry .tray > i {
+  line-height: 1.2;
   color: var(--muted);
   font-size: 13px;
   text-align: left;

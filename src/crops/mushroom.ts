@@ -11,6 +11,7 @@ import { boxHint, starRow } from './mushroom-hint';
 import { areNeighbours, buildRack, SLOTS } from './mushroom-rack';
 import { byId, MUSH, type MushSpecies } from './mushroom-species';
 import { type BoxViewApi, createBoxView } from './mushroom-view';
+import { gather, type Tell } from './news';
 
 export interface MushroomsContext {
   scene: Scene;
@@ -22,6 +23,8 @@ export interface MushroomsContext {
   save?: () => unknown;
   /** Takes a harvest; what it says goes with the news of it. */
   onHarvest?: (species: MushSpecies, harvest: FlushHarvest) => string | undefined;
+  /** The player's hand moves. */
+  hand?: (move: 'reach') => void;
   random?: Random;
 }
 
@@ -64,7 +67,7 @@ const AGES: Record<string, number> = {
   enigma: 24,
 };
 
-export const demoState = (day: number): MushState => ({
+const demoState = (day: number): MushState => ({
   v: 2,
   last: day,
   boxes: MUSH.map(({ id }, slot) => ({
@@ -95,7 +98,8 @@ export function createMushrooms(ctx: MushroomsContext) {
   const stateOf = (g: GameState) => g.mush as MushState | undefined;
   /** The room itself is zone 0. */
   const envOf = (g: GameState) => ({ temp: g.zones[0]?.temp ?? ROOM_TEMP });
-  const say = (S: MushSpecies, text: string, ok?: boolean) => toast(`${esc(S.name)}: ${text}`, ok);
+  const tell = (name: string, text: string, ok?: boolean) => toast(`${esc(name)}: ${text}`, ok);
+  const say = (S: MushSpecies, text: string) => tell(S.name, text);
 
   /** The rack of another game: its boxes come to stand one in each frame, or the first frame would wait for all. */
   function clear(g: GameState) {
@@ -135,23 +139,25 @@ export function createMushrooms(ctx: MushroomsContext) {
     state.last = g.day;
     if (days < 0) return;
     const env = envOf(g);
-    for (const { B, S } of views)
-      for (const [kind, message] of stepBox(B, days, env, random)) {
-        // Old news by the end of a long absence.
-        if (kind === 'leggy' && B.leggy >= 0.4) continue;
-        say(S, message, kind === 'leggy' || kind === 'dry');
-      }
-    spreadMold(days);
+    gather(tell, views.length, (tell) => {
+      for (const { B, S } of views)
+        for (const [kind, message] of stepBox(B, days, env, random)) {
+          // Old news by the end of a long absence.
+          if (kind === 'leggy' && B.leggy >= 0.4) continue;
+          tell(S.name, message, kind === 'leggy' || kind === 'dry');
+        }
+      spreadMold(days, tell);
+    });
   }
 
-  function spreadMold(days: number) {
+  function spreadMold(days: number, tell: Tell) {
     for (const { B: from } of views) {
       if (from.mold <= 0.5 || from.ruined) continue;
       for (const { B: to, S } of views) {
         if (to.mold > 0 || to.done || !areNeighbours(from.slot ?? -1, to.slot ?? -1)) continue;
         if (random() >= days * SPREAD) continue;
         to.mold = FIRST_MOLD;
-        say(S, 'zielona zaraza przeszła z sąsiedniego pojemnika!', false);
+        tell(S.name, 'zielona zaraza przeszła z sąsiedniego pojemnika!', false);
       }
     }
   }
@@ -212,7 +218,10 @@ export function createMushrooms(ctx: MushroomsContext) {
     if (!g || !view) return null;
     const { B, S } = view;
     const done = (message: string | null) => {
-      if (message) say(S, message);
+      if (message) {
+        ctx.hand?.('reach');
+        say(S, message);
+      }
       dirty = true;
       void save?.();
     };
@@ -241,6 +250,7 @@ export function createMushrooms(ctx: MushroomsContext) {
 
   function harvest({ B, S }: View) {
     const r = harvestBox(B);
+    ctx.hand?.('reach');
     dirty = true;
     const advice = ctx.onHarvest?.(S, r) ?? '';
     void save?.();
@@ -261,6 +271,7 @@ export function createMushrooms(ctx: MushroomsContext) {
     view.dispose();
     views[views.indexOf(view)] = stand(boxes[i]);
     refresh();
+    ctx.hand?.('reach');
     const old = B.ruined || B.mold > 0 ? 'zakażony blok wyniesiony w worku' : 'zużyty blok do kompostu';
     say(S, `${old}, nowy blok w pojemniku.`);
     void save?.();

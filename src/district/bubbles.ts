@@ -9,6 +9,9 @@ const READABLE = 9;
 const ABOVE = { standing: 2.15, seated: 1.7 };
 const KEPT = 80;
 
+/** Signs alone are not spoken. */
+const LETTER = /\p{L}/u;
+
 const unseen = () => {};
 
 export type Bubble = (p: PedRecord, text: string, sec?: number) => void;
@@ -45,6 +48,7 @@ export function createBubbles({ world, camL }: Site) {
     }
     p.bub.material.map = map;
     p.bubT = sec;
+    p.saysT = LETTER.test(text) ? Math.min(sec, 0.3 + 0.055 * text.length) : 0;
     float(p);
   }
 

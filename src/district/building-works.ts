@@ -33,7 +33,7 @@ export const PAINT: Finish = { color: '#203a2c', roughness: 0.55 };
 export const PANEL: Finish = { color: '#2a4a38', roughness: 0.6 };
 export const BRASS: Finish = { color: '#b8914a', roughness: 0.32, metalness: 0.85 };
 
-export const PANES = lazy({
+const PANES = lazy({
   clear: () => bothSides(glass('#d6e8ee', 0.16)),
   frost: () =>
     bothSides(

@@ -8,6 +8,8 @@ import { createBays, createShutBays } from './bays';
 import { frontPictures, middleSegment } from './building-front';
 import { buildShell } from './building-shell';
 import { H, Works } from './building-works';
+import { hang } from './interior-pictures';
+import { corner, PLASTER } from './interior-walls';
 import type { Kit } from './kit';
 import type { Site } from './site';
 
@@ -86,7 +88,29 @@ function inside() {
   across(works, ROOM_DOOR, -2, 6.1, GREEN);
   across(works, YARD_DOOR, -10.25, 6.2, LIME);
   boarding(works);
+  works.dim((_x, y, z) => (z < 0 && y < H - 0.02 ? corner(y) * corner(H - y) : 1));
+  pictures(works);
   return works.done();
+}
+
+/** Print, x, middle above the floor and height. None hangs where a side wall stands at one of the shop's levels. */
+const PICTURES: [number, number, number, number][] = [
+  [4, -2.05, 1.72, 0.46],
+  [0, -3.22, 1.82, 0.8],
+  [1, -3.92, 2.04, 0.4],
+  [3, -3.92, 1.52, 0.4],
+  [2, -5.15, 1.8, 0.86],
+  [5, 3.2, 1.82, 0.8],
+  [3, 3.9, 2.04, 0.4],
+  [4, 3.9, 1.52, 0.4],
+  [1, 5.15, 1.8, 0.86],
+];
+
+/** On the partition, for the side walls give it free as the shop grows. */
+function pictures(works: Works) {
+  works.frame.makeRotationY(-Math.PI / 2).setPosition(0, 0, FACE - PLASTER);
+  for (const [print, x, y, h] of PICTURES) hang(works, 1, print, y, -x, h);
+  works.frame.identity();
 }
 
 /** Where the hall's main lamp hangs. */
@@ -118,9 +142,14 @@ function across(works: Works, door: typeof ROOM_DOOR, z: number, half: number, f
   works.box(to - from, H - door.h, 0.2, door.x, door.h, z, finish, 0);
 }
 
+/** The partition's face towards the hall. */
+const FACE = -1.885;
+/** Where the rows of corners in the boards lie, as shares of their height: most are needed near the ends. */
+const ROWS = [0, 0.05, 0.16, 0.84, 0.95, 1];
+
 /** Tongue and groove on the partition's face, around the door's frame. */
 function boarding(works: Works) {
-  const face = -1.885;
+  const face = FACE;
   const from = ROOM_DOOR.x - 0.64;
   const to = ROOM_DOOR.x + 0.64;
   const over = 2.29;
@@ -140,12 +169,13 @@ function boarding(works: Works) {
 /** A sheet of upright boards with a groove between each two. */
 function boards(width: number, height: number) {
   const n = Math.round(width / 0.146);
-  const sheet = new PlaneGeometry(width, height, 3 * n, 1);
+  const sheet = new PlaneGeometry(width, height, 3 * n, ROWS.length - 1);
   const { position } = sheet.attributes;
   for (let i = 0; i < position.count; i++) {
     const column = i % (3 * n + 1);
     const edge = column % 3;
     position.setX(i, ((Math.floor(column / 3) + [0, 0.04, 0.96][edge]) * width) / n - width / 2);
+    position.setY(i, (0.5 - ROWS[Math.floor(i / (3 * n + 1))]) * height);
     position.setZ(i, edge ? 0 : -0.006);
   }
   const faces = sheet.toNonIndexed();

@@ -13,6 +13,7 @@ import {
 } from 'three';
 import { clamp, type Random, sstep } from '../core/rng';
 import { rng } from './frame';
+import { SUN_DIR } from './sunlight';
 
 const SHAPES = 4;
 const COUNT = 16;
@@ -23,6 +24,13 @@ const FADE = 25;
 const DAY = new Color('#ffffff');
 const EVENING = new Color('#f2b49a');
 const NIGHT = new Color('#3a4560');
+
+/** White where they look up to the sun, and as grey as the sky below. */
+const FACETS = /* glsl */ `
+vec3 facing = inverseTransformDirection(normal, viewMatrix);
+float high = smoothstep(-0.8, 0.9, 0.7 * facing.y + 0.5 * dot(facing, vec3(${SUN_DIR.toArray().map((v) => v.toFixed(3))})));
+outgoingLight = diffuse * mix(vec3(0.46, 0.53, 0.64), vec3(1.0), high);
+#include <opaque_fragment>`;
 
 interface Cloud {
   mesh: InstancedMesh;
@@ -43,6 +51,10 @@ export function createClouds(scene: Scene) {
     flatShading: true,
     fog: false,
   });
+  // Lit by all lights at once they would be plain white.
+  material.onBeforeCompile = (shader) => {
+    shader.fragmentShader = shader.fragmentShader.replace('#include <opaque_fragment>', FACETS);
+  };
   const group = new Group();
   group.userData.noCollide = group.userData.everywhere = true;
   group.visible = false;

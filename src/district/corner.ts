@@ -13,7 +13,7 @@ import {
   type Texture,
 } from 'three';
 import { parkMiller } from '../core/rng';
-import { tiled } from '../room/tiling';
+import { ownTile } from '../room/tiling';
 import { buildFloors } from './corner-floors';
 import { buildGround } from './corner-ground';
 import { CORNER, KEYS, type Key, Pieces, SK, TOP, TURRET } from './corner-pieces';
@@ -83,12 +83,11 @@ export function buildCorner(options: CornerOptions) {
 
 function makeMaterials(options: CornerOptions): Record<Key, MeshStandardMaterial> {
   const { fz = 1, wall = '#d6ad7c', trim = '#f1e8d6', plinth = '#d9cdb5', maps = {} } = options;
-  const own = (texture?: Texture) => (texture ? tiled(texture.clone(), 1) : null);
   const make = (color: string, roughness = 0.85, metalness = 0, more: MeshStandardMaterialParameters = {}) =>
     new MeshStandardMaterial({ color, roughness, metalness, ...more });
-  const map = own(maps.plaster);
+  const map = ownTile(maps.plaster);
   return {
-    wall: make(wall, 0.85, 0, { map, normalMap: own(maps.plasterN) }),
+    wall: make(wall, 0.85, 0, { map, normalMap: ownTile(maps.plasterN) }),
     trim: make(trim, 0.75, 0, { map }),
     plinth: make(plinth, 0.9, 0, { map }),
     joint: make('#6f6556', 0.95),
@@ -100,8 +99,8 @@ function makeMaterials(options: CornerOptions): Record<Key, MeshStandardMaterial
     iron: make('#23272a', 0.45, 0.6),
     roof: make('#4c5257', 0.55, 0.35),
     zinc: make('#6f8a86', 0.4, 0.5),
-    brick: make('#8c4a36', 0.85, 0, { map: own(maps.brick) }),
-    wood: make('#5a3522', 0.6, 0, { map: own(maps.wood) }),
+    brick: make('#8c4a36', 0.85, 0, { map: ownTile(maps.brick) }),
+    wood: make('#5a3522', 0.6, 0, { map: ownTile(maps.wood) }),
     awn: make(fz === 1 ? '#2f6b4f' : '#8c2f2c', 0.9),
   };
 }

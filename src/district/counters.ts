@@ -1,9 +1,9 @@
 // The counters that the player may buy. Each is built around its own origin, with the customers on its +z side.
 import { BoxGeometry, type Group, MeshStandardMaterial, PlaneGeometry, RepeatWrapping } from 'three';
 import { board } from '../room/furniture/shapes';
+import { glass } from '../room/furniture/workshop';
 import { lazy, once } from '../room/lazy';
-import { glassM } from '../room/models/glass';
-import { drum } from '../room/models/shapes';
+import { band, drum } from '../room/models/shapes';
 import { bud } from '../room/props/shapes';
 import { shade } from '../room/shade';
 import type { Finish } from '../room/solid';
@@ -67,17 +67,22 @@ const PLY_EDGE: Finish = { color: '#c9ad82', roughness: 0.75 };
 const OAK: Finish = { color: '#d7b48a', roughness: 0.55 };
 const OAK_TOP: Finish = { color: '#b98f60', roughness: 0.4 };
 const WALNUT: Finish = { color: '#8a5f3e', roughness: 0.5 };
-const SLATE: Finish = { color: '#2f302e', roughness: 0.25, metalness: 0.1 };
+/** Honed, like all tops: polished, they would throw the lamps above back into every eye. */
+const SLATE: Finish = { color: '#2f302e', roughness: 0.48, metalness: 0.1 };
 const CREAM: Finish = { color: '#f5deb0', roughness: 0.5 };
 const GAP: Finish = { color: '#17130f', roughness: 0.9 };
-const CORK: Finish = { color: '#b08a5c', roughness: 0.9 };
+const PAPER: Finish = { color: '#f3ecd9', roughness: 0.8 };
 const HERB: Finish = { color: '#66763a', roughness: 0.9 };
+const FRESH: Finish = { color: '#87a046', roughness: 0.9 };
+/** Lines the showcase, and looks lit beside the dark wood. */
+const LINING: Finish = { color: '#e4d6b4', roughness: 0.8 };
 
 const materials = lazy({
-  glass: () => glassM('#d6e8ee', 0.25),
-  jar: () => glassM('#cfe6dc', 0.55),
+  // In thicker glass the light of the hall would hide what is on show.
+  glass: () => glass('#d6e8ee', 0.25),
+  jar: () => glass('#cfe6dc', 0.28),
   tiles: () => tiled(tileT(), 0.25),
-  terrazzo: () => tiled(terrazzoT(), 0.3, 1.6),
+  terrazzo: () => tiled(terrazzoT(), 0.78, 1.6),
 });
 
 function tiled(map: ReturnType<typeof tex>, roughness: number, perMetre = 1) {
@@ -139,28 +144,25 @@ function witryna(works: Works, w: number) {
   works.wood(w / 2 - to, 0.945, CASE.deep, (to + w / 2) / 2, 0.1, front, WALNUT);
   works.wood(CASE.w, bottom - 0.1, CASE.deep, x, 0.1, front, WALNUT);
   works.wood(CASE.w, 1.045 - top, CASE.deep, x, top, front, WALNUT);
-  works.box(CASE.w, 0.055, CASE.deep - 0.03, x, bottom, front - 0.015, { color: '#e8dfca', roughness: 0.6 });
-  works.box(
-    CASE.w,
-    CASE.h,
-    0.006,
-    x,
-    bottom,
-    front - CASE.deep / 2 + 0.003,
-    { color: '#d9cba8', roughness: 0.8 },
-    0,
-  );
+  works.box(CASE.w, 0.055, CASE.deep - 0.03, x, bottom, front - 0.015, LINING);
+  works.box(CASE.w, CASE.h, 0.006, x, bottom, front - CASE.deep / 2 + 0.003, LINING, 0);
   for (let i = 0; i < 5; i++) {
     const at = x + 0.26 * (i - 2);
     const z = front - 0.035;
     works.group.add(mk(drum(0.055, 0.055, 0.16, 0.004, 20), materials.jar, at, 0.48, z));
-    works.add(drum(0.048, 0.05, 0.022, 0.002, 18), CORK, at, 0.57, z);
-    for (const [dx, dy] of [
-      [0, 0],
-      [-0.012, -0.035],
-      [0.014, 0.03],
-    ]) {
-      works.add(bud(0.036, i + dy), HERB, at + dx, 0.475 + dy, z);
+    works.add(drum(0.056, 0.056, 0.026, 0.003, 24), BRASS, at, 0.573, z);
+    works.add(band(0.0565, 0.045, 0.65, 12), PAPER, at, 0.495, z);
+    // Filled by hand: no two alike.
+    for (let k = 0; k < 7; k++) {
+      const turn = 2.4 * k + i;
+      const r = k ? 0.02 : 0;
+      works.add(
+        bud(0.03, 7 * i + k),
+        k % 2 ? HERB : FRESH,
+        at + r * Math.cos(turn),
+        0.425 + 0.013 * k,
+        z + r * Math.sin(turn),
+      );
     }
   }
   works.group.add(mk(new BoxGeometry(CASE.w, CASE.h, 0.06), materials.glass, x, CASE.y, D / 2 - 0.026));

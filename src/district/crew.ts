@@ -2,7 +2,9 @@
 import { SkinnedMesh } from 'three';
 import { dropParcel, type Figures } from './figures';
 import { CURB } from './frame';
+import { holdThing } from './held';
 import { ROOM, stepAside } from './peds';
+import { speaks } from './poses';
 import type { Site } from './site';
 import type { PedRecord } from './types';
 
@@ -14,6 +16,8 @@ const CREW = [
 
 /** Square metres around the camera within which they move. */
 const NEAR = 2000;
+/** And within which hands and faces show. */
+const CLOSE = 100;
 
 /**
  * To be called when the characters have been loaded. Its result moves the crew, once a frame, and makes passers-by walk
@@ -42,10 +46,14 @@ export function createCrew({ MODELS, camL, peds }: Site, { makeTripoPed }: Figur
   }
 
   return (dt: number) => {
-    for (const { o, anim } of crew) {
-      if ((o.position.x - camL.x) ** 2 + (o.position.z - camL.z) ** 2 >= NEAR) continue;
+    for (const p of crew) {
+      const { o, anim } = p;
+      const from = (o.position.x - camL.x) ** 2 + (o.position.z - camL.z) ** 2;
+      if (from >= NEAR) continue;
       anim?.update(dt);
-      for (const p of peds) if (p.o.visible && !p.hurt) stepAside(p, o.position, ROOM.player, dt);
+      holdThing(p, from < CLOSE);
+      if (from < CLOSE) p.mien?.update(dt, speaks(p, dt));
+      for (const q of peds) if (q.o.visible && !q.hurt) stepAside(q, o.position, ROOM.player, dt);
     }
   };
 }

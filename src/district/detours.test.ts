@@ -34,6 +34,22 @@ test.each([
   }
 });
 
+test('two ways that meet beside a bicycle pass it on the same side', () => {
+  const line = [0, 10, 20].map((x) => ({ x, z: 18.5, adj: [] }));
+  const between = [
+    { x0: 8.3, x1: 10, z0: 17.68, z1: 18.28 },
+    { x0: 6, x1: 13, z0: 18.72, z1: 31 },
+  ];
+  const detour = createDetours(line, between);
+  for (const [to, from] of [
+    [-0.55, 0.5],
+    [0.5, -0.55],
+  ]) {
+    const end = detour(0, 1, to).at(-1)?.[1];
+    expect(detour(1, 2, from)[0]).toEqual([0, end]);
+  }
+});
+
 test('where nothing stands the way is one straight line', () => {
   expect(createDetours(nodes, [])(0, 1, 0.4)).toEqual([[20, 0.4]]);
 });

@@ -15,16 +15,20 @@ interface Block {
 
 /** Half a person, to the side and before turning aside. */
 const BODY = 0.28;
-const AHEAD = 0.5;
+const AHEAD = 1.3;
 /** So far from the way's middle people may get: kerb stones and house fronts are farther off. */
 const WIDE = 1.2;
 const STEP = 0.5;
 
 export function createDetours(nodes: readonly NavNode[], colliders: readonly Collider[]) {
   const known = new Map<string, Block[]>();
+  /** Of these many; some come when people walk already. */
+  let seen = 0;
 
   /** The points of the way between two nodes for somebody who walks `aside` of its middle where nothing stands. */
   return function detour(a: number, b: number, aside: number): Beside[] {
+    if (seen !== colliders.length) known.clear();
+    seen = colliders.length;
     const key = `${a} ${b}`;
     let blocks = known.get(key);
     if (!blocks) {
@@ -52,7 +56,7 @@ export function createDetours(nodes: readonly NavNode[], colliders: readonly Col
   };
 }
 
-/** The free place nearest to the wanted one; that one when nothing is free. */
+/** The wanted place, or the free one nearest to the way's middle; the wanted one also when nothing is free. */
 function clear(blocks: readonly Block[], s: number, aside: number): number {
   const here = blocks.filter(({ from, to }) => s > from && s < to);
   // Where it is narrow people squeeze through.
@@ -61,7 +65,8 @@ function clear(blocks: readonly Block[], s: number, aside: number): number {
     if (free(aside)) return aside;
     const edges = here.flatMap(({ left, right }) => [left + give, right - give]);
     const open = edges.filter((o) => Math.abs(o) <= WIDE && free(o));
-    if (open.length) return open.reduce((a, b) => (Math.abs(a - aside) <= Math.abs(b - aside) ? a : b));
+    // Near the middle, wherever people come from: two ways that meet beside a bicycle must pass it on one side.
+    if (open.length) return open.reduce((a, b) => (Math.abs(a) <= Math.abs(b) ? a : b));
   }
   return aside;
 }

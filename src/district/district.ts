@@ -8,6 +8,7 @@ import { createBuilding } from './building';
 import { createCanal } from './canal';
 import { loadModels } from './characters';
 import { loadTamrel } from './cityprops';
+import { createDaylight } from './daylight';
 import { createDetails } from './details';
 import { OFF, params, SHOPG } from './frame';
 import { createFrontages } from './frontages';
@@ -73,6 +74,8 @@ export async function createDistrict(ctx: DistrictContext) {
   createYard(site, kit);
   await breath();
   const details = params.has('nodetails') ? null : await createDetails(site, LITE);
+  await breath();
+  const daylight = createDaylight(site);
   await breath();
   createBikes(site);
   const sky = createSky(site);
@@ -149,6 +152,7 @@ export async function createDistrict(ctx: DistrictContext) {
     skyCol: sky.skyCol,
     fog: sky.fog,
     lamps: sky.lamps,
+    daylight,
     trees: site.TREES,
     details,
 

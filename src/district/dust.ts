@@ -1,5 +1,6 @@
 // Dust of building works: one cloud of points, whose oldest part is used again with each puff.
 import { BufferAttribute, BufferGeometry, Points, PointsMaterial } from 'three';
+import { between } from '../core/chance';
 import { H } from './building-works';
 import { tex } from './kit';
 import type { Site } from './site';
@@ -10,8 +11,6 @@ const THICK = 0.55;
 /** Lost in a second. */
 const SETTLES = 0.3;
 
-/** Evenly from `low` to `high`. */
-const between = (low: number, high: number) => low + (high - low) * Math.random();
 const around = (reach: number) => between(-reach, reach);
 
 export type Dust = ReturnType<typeof createDust>;

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { GLOW } from './building-works';
+import { EXP } from './expansion';
 import { SHOPG } from './frame';
 import { openHall } from './hall.fixture';
 
@@ -52,6 +53,22 @@ test('the crew rests while the game is paused', () => {
   const there = SW.R.g.position.toArray();
   for (let i = 0; i < 100; i++) hall.update(0);
   expect(SW.R.g.position.toArray()).toEqual(there);
+});
+
+test('the new lamps come down once the wall has passed them', () => {
+  for (const level of [2, 3, 4, 5]) {
+    load({ level: level - 1 }, 9000);
+    press('lpExpBuy', level);
+    goIn();
+    const { bay, side } = EXP[level];
+    const { g, x } = bayLamps[bay];
+    pass(6.4, () => {
+      const beyond = Math.abs(SW[side].x) - Math.abs(x);
+      // Their shades are 0.4 m wide, and gone behind the ceiling when they are 0.8 m higher.
+      if (beyond < 0.3) expect(g.position.y).toBeGreaterThan(0.8);
+    });
+    expect(g.position.y).toBeCloseTo(0);
+  }
 });
 
 test('several levels are built one after another', () => {

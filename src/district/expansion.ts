@@ -1,11 +1,12 @@
 // The hall grows: with each level that is bought, a crew pushes one side wall into the shop next door while the player
 // looks on.
 import { fmtB } from '../core/ledger';
-import { clamp } from '../core/rng';
+import { clamp, sstep } from '../core/rng';
 import { BAYS, type BayKey, ROOM_X } from './bays';
 import type { Dust } from './dust';
 import { params, SHOPG } from './frame';
 import type { Interior } from './interior';
+import { LAMP_ROOM, letDown } from './interior-lamps';
 import type { WallSide } from './interior-walls';
 import type { Site } from './site';
 
@@ -73,6 +74,9 @@ export interface WallMove {
 const KNOCKS = 1.1;
 const SLIDES = 5.2;
 const FLICKERS = 1.2;
+/** The new lamps come down while the wall moves on by this much; the mouldings on it count as wall. */
+const LOWERED = 0.22;
+const WALL = 0.13;
 /** Moments at which the lamps flash up before they stay on. */
 const FLASHES = [0.1, 0.35, 0.5, 0.8, 0.95];
 const FLASH = 0.08;
@@ -89,7 +93,7 @@ export type Expansion = ReturnType<typeof createExpansion>;
 
 export function createExpansion({ site, interior, puff, syncFloor }: ExpansionContext) {
   const { ctx } = site;
-  const { SW, setWallX, bayState, fillL } = interior;
+  const { SW, setWallX, bayState, bayLamps, fillL } = interior;
   const SHOP = {
     level: startLevel(),
     anim: null as WallMove | null,
@@ -123,6 +127,7 @@ export function createExpansion({ site, interior, puff, syncFloor }: ExpansionCo
     const left = E.side === 'L';
     // From within nobody sees the front change.
     bayState(E.bay, true, false);
+    letDown(bayLamps[E.bay], 0);
     SHOP.anim = { lv, E, from: SW[E.side].x, to: ROOM_X[lv][left ? 0 : 1], t: 0 };
     const where = E.was.startsWith('pusty') ? 'pustego lokalu obok' : 'lokalu obok';
     ctx.toast(`🧱 Ekipa remontowa wchodzi do ${where}: ściana jedzie w ${left ? 'lewo' : 'prawo'}…`);
@@ -154,6 +159,9 @@ export function createExpansion({ site, interior, puff, syncFloor }: ExpansionCo
     if (E.side === 'L') SHOPG.xL = Math.min(SHOPG.xL, x);
     else SHOPG.xR = Math.max(SHOPG.xR, x);
     fitRoom();
+    // The wall would cut through lamps that hang there already.
+    const lamps = bayLamps[E.bay];
+    letDown(lamps, sstep(0, LOWERED, Math.abs(x) - WALL - Math.abs(lamps.x) - LAMP_ROOM));
     if (Math.random() < 7 * dt) puff(x, -1.8, 7.8);
     if (k < 1) return;
     SHOP.anim = null;
@@ -200,7 +208,10 @@ export function createExpansion({ site, interior, puff, syncFloor }: ExpansionCo
     setWallX('L', xL);
     setWallX('R', xR);
     SW.L.g.position.y = SW.R.g.position.y = 0;
-    for (const { k, lvl } of BAYS) bayState(k, level >= lvl);
+    for (const { k, lvl } of BAYS) {
+      bayState(k, level >= lvl);
+      letDown(bayLamps[k], 1);
+    }
     fitRoom();
   }
 

@@ -1,6 +1,6 @@
 // What the houses are made of. Every house of the city shares this one set; `facade-paint.ts` draws from it.
 import { Color, MeshStandardMaterial, type MeshStandardMaterialParameters, type Texture } from 'three';
-import { tiled } from '../room/tiling';
+import { ownTile } from '../room/tiling';
 
 export const BRICKS = {
   czarna: '#4b4547',
@@ -27,7 +27,7 @@ export const PAINTS = {
 } as const;
 
 /** What lies in the shop windows, by its colour. */
-export const WARES = { bread: '#a5713a', bowls: '#8f3526', trifles: '#8b9aa3' } as const;
+const WARES = { bread: '#a5713a', bowls: '#8f3526', trifles: '#8b9aa3' } as const;
 
 export type Wares = keyof typeof WARES;
 export type Brick = keyof typeof BRICKS;
@@ -60,10 +60,9 @@ function lamplit(m: MeshStandardMaterial) {
 }
 
 function makeMaterials(maps: FacadeMaps) {
-  const own = (texture?: Texture) => (texture ? tiled(texture.clone(), 1) : null);
-  const brick = { map: own(maps.brick), normalMap: own(maps.brickN) };
-  const plaster = { map: own(maps.plaster), normalMap: own(maps.plasterN) };
-  const concrete = { map: own(maps.concrete) };
+  const brick = { map: ownTile(maps.brick), normalMap: ownTile(maps.brickN) };
+  const plaster = { map: ownTile(maps.plaster), normalMap: ownTile(maps.plasterN) };
+  const concrete = { map: ownTile(maps.concrete) };
 
   const make = (color: string, roughness = 0.88, more: MeshStandardMaterialParameters = {}) =>
     new MeshStandardMaterial({ color, roughness, metalness: 0, ...more });

@@ -103,7 +103,7 @@ function oneOf(geometries: readonly BufferGeometry[]): BufferGeometry {
   return whole.setIndex(new BufferAttribute(vertices > 65535 ? all : Uint16Array.from(all), 1));
 }
 
-function packed(attribute: BufferAttribute | InterleavedBufferAttribute): TypedArray {
+export function packed(attribute: BufferAttribute | InterleavedBufferAttribute): TypedArray {
   if (attribute instanceof BufferAttribute) return attribute.array;
   const { count, itemSize, offset, data } = attribute;
   const { array, stride } = data;

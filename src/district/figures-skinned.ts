@@ -3,6 +3,7 @@ import { type Bone, Group, type Object3D, Quaternion, SkinnedMesh, Vector3 } fro
 import { clone } from 'three/addons/utils/SkeletonUtils.js';
 import { recolor } from './figures-paint';
 import { R } from './frame';
+import { Mien } from './mien';
 import { Anim, bakeFor, canonBone } from './npcanim';
 import { bindMatrices } from './retarget';
 import type { CharacterModel, PedRecord, PedRig } from './types';
@@ -32,7 +33,7 @@ class Body extends Group {
   }
 }
 
-type Figure = Pick<PedRecord, 'o' | 'body' | 'rig' | 'hands' | 'anim'>;
+type Figure = Pick<PedRecord, 'o' | 'body' | 'rig' | 'hands' | 'anim' | 'mien'>;
 
 export function skinnedFigure(model: CharacterModel, i: number): Figure {
   const o = new Group();
@@ -61,7 +62,14 @@ export function skinnedFigure(model: CharacterModel, i: number): Figure {
   if (model.clips === undefined) model.clips = bakeFor(figure, body);
   const anim = model.clips ? new Anim(figure, model.clips) : undefined;
   anim?.play('Walk_Loop', { fade: 0, offset: R() });
-  return { o, body, rig, hands: [bones.get('LeftHand'), bones.get('RightHand')], anim };
+  return {
+    o,
+    body,
+    rig,
+    hands: [bones.get('LeftHand'), bones.get('RightHand')],
+    anim,
+    mien: new Mien(figure),
+  };
 }
 
 /** The turn about the vertical after which the character looks along +z. */

@@ -17,7 +17,7 @@ const [NORTH, EAST, SOUTH, WEST] = [0, Math.PI / 2, Math.PI, -Math.PI / 2];
 const BACK = { depth: 0.4, rear: true };
 
 /** A park lies between the two rows of the far side, the shop between those of its own. Doors are used in this order. */
-export const ROWS: readonly RowSegment[] = [
+const ROWS: readonly RowSegment[] = [
   // Main street: the shop's side, then the far one
   { from: -48, to: -28, line: 8, ry: NORTH, k0: 4, depth: 10.5, corner: 'to' },
   { from: -6.25, to: -16, line: 8, ry: NORTH, k0: 6, depth: 13.8, corner: 'to' },
@@ -51,7 +51,7 @@ export const ROWS: readonly RowSegment[] = [
 
 /** Resolves when everything stands: a hundred houses take a while, and the page gets its turn between them. */
 export async function createFrontages(site: Site, kit: Kit, car: ParkCar) {
-  const { world, colliders, cityWin: lit, HOUSE_DOORS } = site;
+  const { world, colliders, cityWin: lit, HOUSE_DOORS, ROOFS } = site;
   const { M } = masonry(kit);
   const areas = createAreas(() => new Batch(M));
 
@@ -61,6 +61,7 @@ export async function createFrontages(site: Site, kit: Kit, car: ParkCar) {
     fillRow(row, segment);
     const built = row.finish();
     colliders.push(...built.colliders);
+    ROOFS.push(...built.roofs);
     if (!segment.rear) HOUSE_DOORS.push(...built.doors);
     signs.push(...built.signs);
     await breath();

@@ -7,7 +7,7 @@ import type { CustomerRecord } from './hooks';
 import { ORDER } from './life.fixture';
 import { somebody } from './people.fixture';
 
-const { site, hall, people, load, said } = openHall();
+const { site, interior, hall, people, load, pass, said } = openHall();
 const hintAt = (x: number, y: number, z: number) => {
   site.camL.set(x, y, z);
   return hall.nearest();
@@ -49,6 +49,21 @@ test('the register tells what the customer wants, and serves', () => {
   expect(hintAt(2, 1.62, 0.08)?.text).toBe(hint?.text);
   people.waiting.mockReturnValue(null);
   expect(hintAt(2, 1.62, 0.08)?.text).toContain('Ekspres');
+});
+
+test.each([true, false])('the register opens when somebody has paid: %s', (served) => {
+  const { position } = interior.register.drawer;
+  const shut = position.z;
+  const somebodyWaits = somebody(2, 1.95, { order: ORDER });
+  people.waiting.mockReturnValue(somebodyWaits);
+  pass(1);
+  expect(position.z).toBe(shut);
+  somebodyWaits.served = served;
+  people.waiting.mockReturnValue(null);
+  pass(0.5);
+  expect(position.z < shut - 0.1).toBe(served);
+  pass(1.5);
+  expect(position.z).toBeCloseTo(shut);
 });
 
 test.each([

@@ -16,11 +16,15 @@ import type { Interaction } from './types';
 
 const NOBODY = '<b>Kasa</b><span>nikt nie czeka w kolejce</span>';
 
+/** Whoever is in the hall, behind its open back door or before its windows sees it in full. */
+const MIDDLE = 2.5;
+const NEAR = 11;
+
 export type Hall = ReturnType<typeof createHall>;
 
 export function createHall(site: Site, interior: Interior, people: Pick<People, 'waiting' | 'serve'>) {
   const { ctx, camL, interact } = site;
-  const { lada, hooks, setLada } = interior;
+  const { lada, hooks, setLada, register, fine } = interior;
   const dust = createDust(site);
   hooks.puff = dust.puff;
   const pieces = createHallPieces(site, interior);
@@ -84,7 +88,10 @@ export function createHall(site: Site, interior: Interior, people: Pick<People, 
       growth.updateWalls(dt);
       dust.update(dt);
       grow(dt);
-      pieces.update();
+      const near = Math.abs(camL.z - MIDDLE) < NEAR;
+      for (const part of fine) part.visible = near;
+      pieces.update(near);
+      register.update(dt, people.waiting());
     },
     buyExp,
     /** The laptop's tab. */

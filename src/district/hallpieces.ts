@@ -58,10 +58,14 @@ export function createHallPieces(site: Site, { setLada, hooks, chairSlots }: Int
     return patch;
   }
 
-  /** Every frame: a piece in the hands has a shadow only where it would stand on the floor. */
-  function update() {
+  /**
+   * Every frame: a piece in the hands has a shadow only where it would stand on the floor. From afar, behind frosted
+   * glass, nobody sees any.
+   */
+  function update(near: boolean) {
     const { held, target } = carry;
-    for (const patch of shadows) patch.visible = patch.parent !== held?.obj || Boolean(target?.floor);
+    for (const patch of shadows)
+      patch.visible = near && (patch.parent !== held?.obj || Boolean(target?.floor));
   }
 
   function register(id: string, obj: Object3D, options: MovableOptions) {

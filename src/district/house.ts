@@ -104,22 +104,9 @@ export function buildHouse(B: Batch, M: FacadeMaterials, h: HouseRecord, out: Ho
   const columns = Array.from({ length: cols }, (_, c) => -W / 2 + pitch * (c + 0.5));
   const ww = Math.min(1.25, 0.58 * pitch);
 
-  const style = h.win ?? (r() < 0.5 ? 'szprosy' : 'naswietle');
-  for (let f = 1; f < floors; f++) {
-    const y = G0 + GH + (f - 1) * FH + 0.55;
-    const height = Math.min(2.15, FH - 0.95) - (f === floors - 1 ? 0.25 : 0);
-    columns.forEach((x, c) => {
-      const width = cols === 3 && c === 1 ? 1.12 * ww : ww;
-      const panes =
-        style === 'szprosy'
-          ? { cols: 3, rows: 4, noBlind: r() < 0.3 }
-          : { cols: 2, rows: 1, transom: 0.55, tcols: 2 };
-      windowAt(B, M, r, x, y, width, height, { ...panes, lintel: f === 1 && r() < 0.5 });
-    });
-  }
-
   const paint = M.paint[h.paint ?? 'zielen'];
   const house: HouseFrame = { B, M, r, h, W, wall, paint, G0, GH, top, columns, ww, doors: out.doors };
+  buildWindows(house, floors, FH);
   const buildGround = rear ? groundRear : (GROUNDS[ground] ?? groundPlain);
   buildGround(house);
 
@@ -127,19 +114,38 @@ export function buildHouse(B: Batch, M: FacadeMaterials, h: HouseRecord, out: Ho
   if (rear) B.box(M.trim, W + 0.1, 0.25, 0.25, 0, top, 0.05);
   else gableTop(house, gable);
 
-  if (gable !== 'gzyms' && !rear) {
-    const ridge = Math.min(5, 0.62 * W);
-    const slope = () =>
-      new Shape()
-        .moveTo(-W / 2, 0)
-        .lineTo(W / 2, 0)
-        .lineTo(0, ridge)
-        .closePath();
-    const roof = shared(`roof ${W} ${D}`, () => shapeM(slope(), D - 1.4));
-    B.add(M.roof, roof, 0, top, -D + 0.5);
-  } else if (D > 0.5) {
-    // The back of a yard's house is thinner than that: it is all wall.
-    B.box(M.roof, W - 0.1, 0.25, D - 0.5, 0, top - 0.1, -D / 2);
-  }
+  if (gable !== 'gzyms' && !rear) buildRoof(house, D);
+  // The back of a yard's house is thinner than that: it is all wall.
+  else if (D > 0.5) B.box(M.roof, W - 0.1, 0.25, D - 0.5, 0, top - 0.1, -D / 2);
   out.top = top;
+}
+
+/** Above the ground floor; `FH` is the height of each floor there. */
+function buildWindows({ B, M, r, h, G0, GH, columns, ww }: HouseFrame, floors: number, FH: number) {
+  const style = h.win ?? (r() < 0.5 ? 'szprosy' : 'naswietle');
+  for (let f = 1; f < floors; f++) {
+    const y = G0 + GH + (f - 1) * FH + 0.55;
+    const height = Math.min(2.15, FH - 0.95) - (f === floors - 1 ? 0.25 : 0);
+    columns.forEach((x, c) => {
+      const width = columns.length === 3 && c === 1 ? 1.12 * ww : ww;
+      const panes =
+        style === 'szprosy'
+          ? { cols: 3, rows: 4, noBlind: r() < 0.3 }
+          : { cols: 2, rows: 1, transom: 0.55, tcols: 2 };
+      windowAt(B, M, r, x, y, width, height, { ...panes, lintel: f === 1 && r() < 0.5 });
+    });
+  }
+}
+
+/** A pitched one behind the gable. */
+function buildRoof({ B, M, W, top }: HouseFrame, D: number) {
+  const ridge = Math.min(5, 0.62 * W);
+  const slope = () =>
+    new Shape()
+      .moveTo(-W / 2, 0)
+      .lineTo(W / 2, 0)
+      .lineTo(0, ridge)
+      .closePath();
+  const roof = shared(`roof ${W} ${D}`, () => shapeM(slope(), D - 1.4));
+  B.add(M.roof, roof, 0, top, -D + 0.5);
 }

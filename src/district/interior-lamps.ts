@@ -21,7 +21,17 @@ const BAY_Z = [2.6, 5.8];
 const MAIN = { y: 2.8, z: 3.5 };
 
 /** Lamps over a part that the shop may win: they hang there as long as it is the shop's. */
-export type BayLamps = Record<BayKey, { g: Group; bulbs: Mesh[] }>;
+export type BayLamps = Record<BayKey, { g: Group; bulbs: Mesh[]; x: number }>;
+
+/** Half a pendant's width, with some air around it. */
+export const LAMP_ROOM = R + 0.03;
+/** Pulled up so far, a pendant is gone behind the ceiling. */
+const DRAWN_UP = H - RIM + 0.03;
+
+/** Lets the lamps of a part down on their cords: 0 leaves them behind the ceiling, at 1 they hang as they should. */
+export function letDown({ g }: BayLamps[BayKey], share: number) {
+  g.position.y = DRAWN_UP * (1 - share);
+}
 
 /** The lamps that are always there join the hall's other fittings. */
 export function createLamps(site: Site, fittings: Works, inner: Group) {
@@ -40,12 +50,13 @@ export function createLamps(site: Site, fittings: Works, inner: Group) {
   const bayLamps = {} as BayLamps;
   for (const { k, x0, x1 } of BAYS) {
     const works = new Works();
-    for (const z of BAY_Z) pendant(works, (x0 + x1) / 2, z);
+    const x = (x0 + x1) / 2;
+    for (const z of BAY_Z) pendant(works, x, z);
     const g = works.done();
     g.visible = false;
     inner.add(g);
     const bulbs = g.children.filter((o): o is Mesh => o instanceof Mesh && o.material === GLOW.on);
-    bayLamps[k] = { g, bulbs };
+    bayLamps[k] = { g, bulbs, x };
   }
 
   const fill = () => lights('#ffcf8f', 0, 7, 1.6, [0, H - 1, 4]);

@@ -1,5 +1,5 @@
 // Framed prints for the hall's walls. All are drawn on one sheet, so each wall needs one mesh for its pictures.
-import { type Group, Mesh, MeshStandardMaterial, PlaneGeometry } from 'three';
+import { Mesh, MeshStandardMaterial, PlaneGeometry } from 'three';
 import { TAU } from '../core/rng';
 import { once } from '../room/lazy';
 import { leafHW, within } from '../room/plant-textures';
@@ -28,7 +28,10 @@ const material = once(() => {
   return new MeshStandardMaterial({ map, roughness: 0.7 });
 });
 
-/** Hangs a print on a side wall whose hall lies at `sgn`; (y, z) is its middle, `h` its height without the frame. */
+/**
+ * Hangs a print on a side wall whose hall lies at `sgn`; (y, z) is its middle, `h` its height without the frame. On
+ * another wall it hangs when the frame of the works lies as the side wall does.
+ */
 export function hang(works: Works, sgn: 1 | -1, print: number, y: number, z: number, h: number) {
   const w = (h * W) / H;
   const t = 0.022;
@@ -47,8 +50,9 @@ export function hang(works: Works, sgn: 1 | -1, print: number, y: number, z: num
   const picture = new Mesh(sheet, material());
   picture.position.set(sgn * 0.0865, y, z);
   picture.rotation.y = (sgn * Math.PI) / 2;
+  picture.applyMatrix4(works.frame);
   picture.receiveShadow = true;
-  (works.group as Group).add(picture);
+  works.group.add(picture);
 }
 
 /** The passe-partout, and the sheet within it. */

@@ -1,11 +1,11 @@
 // The hall's side walls. Each is one group, for an expansion moves it, with all that hangs on it.
-import { BoxGeometry, type Group, MeshStandardMaterial } from 'three';
+import { BoxGeometry, BufferAttribute, type Group, MeshStandardMaterial } from 'three';
 import type { Collider } from '../player/types';
 import type { Finish } from '../room/solid';
 import { Works } from './building-works';
 import { SHOPG } from './frame';
 import { hang } from './interior-pictures';
-import { type Kit, mk, repeatUv } from './kit';
+import { type Kit, mk } from './kit';
 import type { Site } from './site';
 
 export type WallSide = 'L' | 'R';
@@ -24,6 +24,12 @@ const Z = 3;
 const LENGTH = 9.8;
 /** The house ends this far to both sides. */
 const HOUSE = 6;
+/** From a wall's middle to the plaster's face. */
+export const PLASTER = 0.08;
+const HEIGHT = 3.19;
+
+/** The share of the light that reaches a wall this far from where it meets another, the floor or the ceiling. */
+export const corner = (away: number) => 1 - 0.34 * Math.exp(-Math.max(0, away) / 0.22);
 const SKIRTING: Finish = { color: '#2b2824', roughness: 0.7 };
 const MOULDING: Finish = { color: '#e6dfd0', roughness: 0.8 };
 const WAINSCOT: Finish = { color: '#2c4a3a', roughness: 0.6 };
@@ -31,7 +37,12 @@ const BATTEN: Finish = { color: '#25402f', roughness: 0.6 };
 const RAIL: Finish = { color: '#8f6440', roughness: 0.55 };
 
 export function createSideWalls(site: Site, { T, NRM }: Kit, inner: Group) {
-  const plaster = new MeshStandardMaterial({ map: T.plaster, color: '#e9dfcc', roughness: 0.92 });
+  const plaster = new MeshStandardMaterial({
+    map: T.plaster,
+    color: '#e9dfcc',
+    roughness: 0.92,
+    vertexColors: true,
+  });
   if (NRM.plaster) {
     plaster.normalMap = NRM.plaster;
     plaster.normalScale.set(0.6, 0.6);
@@ -75,7 +86,7 @@ const PICTURES: Record<WallSide, [number, number, number, number][]> = {
 
 function sideWall(plaster: MeshStandardMaterial, sgn: 1 | -1) {
   const works = new Works();
-  works.group.add(mk(repeatUv(new BoxGeometry(0.16, 3.19, LENGTH), [3.92, 1.3]), plaster, 0, 3.19 / 2, Z));
+  works.group.add(mk(plastered(), plaster, 0, HEIGHT / 2, Z));
   /** Lies on the hall's side, `deep` before the plaster. */
   const along = (h: number, deep: number, y: number, finish: Finish, bevel?: number) =>
     works.box(deep, h, LENGTH, sgn * (0.08 + deep / 2), y, Z, finish, bevel);
@@ -88,6 +99,25 @@ function sideWall(plaster: MeshStandardMaterial, sgn: 1 | -1) {
   works.box(0.04, 0.05, LENGTH, sgn * 0.1, 1.095, Z, RAIL, 0.012);
   along(0.04, 0.05, 3.12, MOULDING, 0.012);
   along(0.03, 0.025, 3.085, MOULDING, 0.01);
+  works.dim((_x, y) => (y < 1.08 ? corner(y) : 1));
   for (const picture of PICTURES[sgn > 0 ? 'L' : 'R']) hang(works, sgn, ...picture);
   return works.done();
+}
+
+/** The wall itself, darker towards its corners. */
+function plastered() {
+  const wall = new BoxGeometry(2 * PLASTER, HEIGHT, LENGTH, 1, 10, 16);
+  const { position, uv } = wall.attributes;
+  const light = new BufferAttribute(new Float32Array(3 * position.count), 3);
+  // Most rows are needed near the ends.
+  const crowd = (at: number, length: number) => 0.5 * length * Math.sin((Math.PI * at) / length);
+  for (let i = 0; i < position.count; i++) {
+    const y = crowd(position.getY(i), HEIGHT);
+    const z = crowd(position.getZ(i), LENGTH);
+    position.setXYZ(i, position.getX(i), y, z);
+    uv.setXY(i, 3.92 * (z / LENGTH + 0.5), 1.3 * (y / HEIGHT + 0.5));
+    const lit = corner(HEIGHT / 2 - y) * corner(LENGTH / 2 - Math.abs(z));
+    light.setXYZ(i, lit, lit, lit);
+  }
+  return wall.setAttribute('color', light);
 }

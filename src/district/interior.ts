@@ -1,6 +1,6 @@
 // What stands inside the coffee shop: side walls, counter, till, shelf and menu board, the first table, the lamps.
 // Expansion, carrying and serving work on what this returns.
-import type { Group, Mesh } from 'three';
+import type { Group, Mesh, Object3D } from 'three';
 import type { Collider } from '../player/types';
 import { freeGeometry } from '../room/free';
 import { shade } from '../room/shade';
@@ -10,9 +10,10 @@ import type { Building } from './building';
 import { GLOW, Works } from './building-works';
 import { buildLada, isLada, LADY, type LadaType } from './counters';
 import { SHOPG } from './frame';
+import { createEspresso } from './interior-espresso';
 import { createLamps } from './interior-lamps';
+import { createRegister } from './interior-register';
 import { createTables } from './interior-table';
-import { createEspresso, register } from './interior-till';
 import { createSideWalls } from './interior-walls';
 import type { Kit } from './kit';
 import { createMenuBoard, SHELF_X } from './menuboard';
@@ -26,6 +27,8 @@ export interface Lada {
   type: LadaType;
   /** How far a new counter has grown, 0 to 1; missing once it stands. */
   pop?: number;
+  /** The last one stays until the new one stands: till, machine and goods would hang in the air. */
+  last?: Group;
 }
 
 /** What others put in once they exist. */
@@ -42,14 +45,16 @@ export function createInterior(site: Site, kit: Kit, { bays, inner }: Building) 
   const { SW, setWallX } = createSideWalls(site, kit, inner);
   const { espresso, loadEspresso } = createEspresso(site, kit, inner);
   const fittings = new Works();
-  register(fittings);
-  const { setMenu } = behindCounter(site, fittings);
+  const register = createRegister(fittings, inner);
+  const { setMenu, under } = behindCounter(site, fittings);
   const { table, chairSlots } = createTables(site, kit);
   table(-1.3, 5.3);
   const { bayLamps, fillL } = createLamps(site, fittings, inner);
   inner.add(fittings.done());
 
   const hooks: HallHooks = { ladaSurf: null, puff() {} };
+  /** What is too small or too dark to be seen from the other side of the street. */
+  const fine: Object3D[] = [register.drawer, register.screen, under];
   const lada: Lada = { g: null, col: { x0: 0, x1: 0, z0: 0, z1: 0 }, type: 'maly' };
   site.colliders.push(lada.col);
 
@@ -59,10 +64,9 @@ export function createInterior(site: Site, kit: Kit, { bays, inner }: Building) 
     const { w } = LADY[key];
     const { ladaR, ladaZ } = SHOPG;
     const x = ladaR - w / 2;
-    if (lada.g) {
-      inner.remove(lada.g);
-      freeGeometry(lada.g);
-    }
+    takeAwayLast();
+    lada.last = lada.g ?? undefined;
+    if (!fx) takeAwayLast();
     lada.type = key;
     lada.g = buildLada(key);
     lada.g.position.set(x, 0, ladaZ);
@@ -82,6 +86,13 @@ export function createInterior(site: Site, kit: Kit, { bays, inner }: Building) 
     site.moved();
   }
 
+  function takeAwayLast() {
+    if (!lada.last) return;
+    inner.remove(lada.last);
+    freeGeometry(lada.last);
+    lada.last = undefined;
+  }
+
   /** Shows a front segment as the shop's own or as the closed neighbour's. */
   function bayState(bay: BayKey, own: boolean, lamps = own) {
     bays[bay].open.visible = own;
@@ -95,12 +106,15 @@ export function createInterior(site: Site, kit: Kit, { bays, inner }: Building) 
     setWallX,
     lada,
     setLada,
+    takeAwayLast,
     hooks,
     bayState,
     bayLamps,
     fillL,
     table,
     chairSlots,
+    register,
+    fine,
     espresso,
     loadEspresso,
     setMenu,
@@ -121,5 +135,5 @@ function behindCounter(site: Site, works: Works) {
   under.position.x = SHELF_X;
   under.position.z = z;
   works.group.add(under);
-  return createMenuBoard(works);
+  return { ...createMenuBoard(works), under };
 }

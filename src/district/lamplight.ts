@@ -11,9 +11,11 @@ import {
   type Material,
   Matrix4,
   type Mesh,
+  ShaderChunk,
   Vector3,
   Vector4,
 } from 'three';
+import { DAYLIGHT, type Daylight, FAR_SHADOW } from './daylight-shader';
 import { OFF } from './frame';
 
 /** One instance each for all materials. */
@@ -54,27 +56,42 @@ vec3 lamplight(vec3 at, vec3 normal) {
 /** Hooks that already let the lamps shine: copies of a material may come with the one of their original. */
 const shone = new WeakSet<Material['onBeforeCompile']>();
 
-/** Lets the lamps shine on a material that takes no snow, such as people's clothes. */
-export function patchLamplight(material: Material, { uLampMap, uLampArea, uLampGlow }: Lamplight) {
+const AT_LAMP = 'varying vec3 vLampAt;';
+const LIT_BY_DAY = `vec4 day = dayAt(vLampAt, UP);
+float sunlit = sunThrough(day, vLampAt);
+${ShaderChunk.lights_fragment_begin.replace('getDirectionalLightInfo( directionalLight, directLight );', `$&\n${FAR_SHADOW}`)}`;
+
+/** Lets day and lamps shine on a material that takes no snow, such as people's clothes, grass and leaves. */
+export function patchLamplight(material: Material, lamps: Lamplight, day: Daylight) {
   if (shone.has(material.onBeforeCompile)) return;
+  const { uLampMap, uLampArea, uLampGlow } = lamps;
   const key = material.customProgramCacheKey();
   const earlier = material.onBeforeCompile;
+  // Crowns are painted as dark inside as they are.
+  const shade = material.userData.seasonLeaf
+    ? ''
+    : 'reflectedLight.indirectDiffuse *= skyThrough(day, vLampAt, UP);';
   const change: Material['onBeforeCompile'] = (shader, renderer) => {
     earlier.call(material, shader, renderer);
-    Object.assign(shader.uniforms, { uLampMap, uLampArea, uLampGlow });
+    Object.assign(shader.uniforms, { uLampMap, uLampArea, uLampGlow }, day);
     shader.vertexShader = shader.vertexShader
-      .replace('#include <common>', '#include <common>\nvarying vec3 vLampAt;')
+      .replace('#include <common>', `#include <common>\n${AT_LAMP}`)
       .replace(
         '#include <fog_vertex>',
         '#include <fog_vertex>\nvLampAt = cameraPosition + mvPosition.xyz * mat3(viewMatrix);',
       );
     shader.fragmentShader = shader.fragmentShader
-      .replace('#include <common>', `#include <common>\nvarying vec3 vLampAt;\n${LAMPLIGHT}`)
+      .replace(
+        '#include <common>',
+        `#include <common>\n#define DAYLIT\n#define UP vec3(0.0, 1.0, 0.0)\n${AT_LAMP}\n${DAYLIGHT}\n${LAMPLIGHT}`,
+      )
       .replace(
         '#include <emissivemap_fragment>',
         `#include <emissivemap_fragment>
 totalEmissiveRadiance += diffuseColor.rgb * lamplight(vLampAt, inverseTransformDirection(normal, viewMatrix));`,
-      );
+      )
+      .replace('#include <lights_fragment_begin>', LIT_BY_DAY)
+      .replace('#include <aomap_fragment>', `${shade}\n#include <aomap_fragment>`);
   };
   shone.add(change);
   material.onBeforeCompile = change;

@@ -32,7 +32,7 @@ export async function loadModel(name: string): Promise<Model> {
 }
 
 /** The same shape in plain numbers. */
-export function plain(packed: BufferGeometry): BufferGeometry {
+function plain(packed: BufferGeometry): BufferGeometry {
   const shape = new BufferGeometry().setIndex(packed.index);
   for (const [name, from] of Object.entries(packed.attributes)) {
     const { count, itemSize } = from;

@@ -130,4 +130,27 @@ describe('the clip player', () => {
     anim.update(0);
     expect(root.position.y).toBe(0);
   });
+
+  test('never falls back to the pose before all clips, however often it changes its mind', () => {
+    const { anim, root } = enter();
+    root.position.y = -50;
+    for (const name of ['High', 'Top', 'High', 'Top', 'High']) {
+      anim.play(name, { fade: 0.3 });
+      for (let i = 0; i < 5; i++) {
+        anim.update(0.03);
+        expect(root.position.y).toBeCloseTo(1);
+      }
+    }
+  });
+
+  test('goes on with a walk that has not quite ended', () => {
+    const { anim, root } = enter();
+    anim.play('Low');
+    anim.update(1);
+    anim.play('High', { fade: 1 });
+    anim.update(0.1);
+    anim.play('Low', { fade: 1 });
+    anim.update(0.001);
+    expect(root.position.x).toBeGreaterThan(0.4);
+  });
 });

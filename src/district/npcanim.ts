@@ -41,12 +41,26 @@ export interface PlayOptions {
   offset?: number;
 }
 
-/** Plays, loops and cross-fades the clips of one character. */
+interface Track {
+  readonly action: AnimationAction;
+  /** Its share of the pose now, and when the current fade began. */
+  share: number;
+  from: number;
+}
+
+/**
+ * Plays, loops and cross-fades the clips of one character. The shares of all clips always add up to 1: the mixer makes
+ * up for what is missing with the T-pose, and arms would fly out whenever somebody changes their mind during a fade.
+ */
 export class Anim {
   /** The clip playing now. */
   name = '';
-  private action: AnimationAction | null = null;
-  private readonly actions = new Map<string, AnimationAction>();
+  private current: Track | null = null;
+  private readonly tracks: Track[] = [];
+  private readonly byName = new Map<string, Track>();
+  /** Seconds that the fade takes, and how far it has come: 0 to 1. */
+  private fade = 0;
+  private faded = 1;
   private readonly mixer: AnimationMixer;
 
   constructor(
@@ -58,47 +72,60 @@ export class Anim {
 
   /** False when there is no such clip: the current one then plays on. */
   play(name: string, { fade = 0.35, once = false, speed = 1, offset }: PlayOptions = {}): boolean {
-    const next = this.actionOf(name);
+    const next = this.trackOf(name);
     if (!next) return false;
-    next.timeScale = speed;
+    const { action } = next;
+    action.timeScale = speed;
     if (name === this.name && !once) return true;
-    const before = this.action;
-    // Asked before the reset: a clip that is still fading in leaves with the weight it has reached.
-    const reached = before?.getEffectiveWeight() ?? 0;
-    next.reset().setLoop(once ? LoopOnce : LoopRepeat, once ? 1 : Number.POSITIVE_INFINITY);
-    next.clampWhenFinished = once;
-    if (offset !== undefined) next.time = offset * next.getClip().duration;
-    next.setEffectiveWeight(1).play();
-    if (before && before !== next) {
-      if (fade > 0) {
-        before.crossFadeTo(next, fade, false);
-        before.weight = reached;
-      } else before.stop();
+    // A loop that has not quite faded out goes on where it is.
+    if (next.share === 0 || once || action.loop === LoopOnce || offset !== undefined) {
+      action.reset().setLoop(once ? LoopOnce : LoopRepeat, once ? 1 : Number.POSITIVE_INFINITY);
+      action.clampWhenFinished = once;
+      if (offset !== undefined) action.time = offset * action.getClip().duration;
     }
-    this.action = next;
+    action.play();
+    for (const track of this.tracks) track.from = track.share;
+    this.fade = this.current ? fade : 0;
+    this.faded = 0;
+    this.current = next;
     this.name = name;
+    if (this.fade <= 0) this.blend(1);
+    else next.action.setEffectiveWeight(next.share);
     return true;
   }
 
   speed(scale: number) {
-    if (this.action) this.action.timeScale = scale;
+    if (this.current) this.current.action.timeScale = scale;
   }
 
   /** Seconds until the current clip ends, or begins anew. */
   left(): number {
-    return this.action ? this.action.getClip().duration - this.action.time : 0;
+    const action = this.current?.action;
+    return action ? action.getClip().duration - action.time : 0;
   }
 
   update(dt: number) {
+    if (this.faded < 1) this.blend(Math.min(1, this.faded + dt / this.fade));
     this.mixer.update(dt);
   }
 
-  private actionOf(name: string) {
-    let action = this.actions.get(name);
-    if (!action && Object.hasOwn(this.clips, name)) {
-      action = this.mixer.clipAction(this.clips[name]);
-      this.actions.set(name, action);
+  private blend(faded: number) {
+    this.faded = faded;
+    for (const track of this.tracks) {
+      if (track !== this.current && track.share === 0) continue;
+      track.share = track.from * (1 - faded) + (track === this.current ? faded : 0);
+      if (track.share > 0 || track === this.current) track.action.setEffectiveWeight(track.share);
+      else track.action.stop();
     }
-    return action;
+  }
+
+  private trackOf(name: string): Track | undefined {
+    let track = this.byName.get(name);
+    if (!track && Object.hasOwn(this.clips, name)) {
+      track = { action: this.mixer.clipAction(this.clips[name]), share: 0, from: 0 };
+      this.byName.set(name, track);
+      this.tracks.push(track);
+    }
+    return track;
   }
 }

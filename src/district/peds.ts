@@ -5,8 +5,11 @@ import { type createActs, sitPh } from './acts';
 import type { Bubbles } from './bubbles';
 import { R } from './frame';
 import { groundL } from './ground';
+import { wrapped } from './heads';
+import { passBy } from './passby';
 import { pick, SORRY } from './personalities';
-import { type Poses, wrapped } from './poses';
+import type { Poses } from './poses';
+import { keepOffSeat } from './sitdown';
 import type { Site } from './site';
 import type { ParkSmoke } from './smoke';
 import { type createStreetLife, strolls } from './streetlife';
@@ -24,6 +27,8 @@ export const ROOM = {
   people: { keep: 0.45, haste: 3, most: 0.5, noticed: 0.2 },
   player: { keep: 0.72, haste: 4, most: 0.6, noticed: 0.5 },
 };
+/** Radians from which on a turn slows people down, and by how much. */
+const TURN = { from: 0.9, over: 1.2, least: 0.2 };
 /** Seconds until somebody apologises again. */
 const SORRY_AGAIN = 20;
 
@@ -48,7 +53,7 @@ export function createPedsUpdate({
   visits,
   pedTarget,
 }: PedsContext) {
-  const { peds, camL, HURT } = site;
+  const { peds, camL, colliders, HURT } = site;
 
   /** `dt` in simulated seconds, 0 during a pause; `t` in real ones. */
   function updatePeds(dt: number, t: number) {
@@ -62,6 +67,7 @@ export function createPedsUpdate({
         turn(p, dt, moving);
         giveWay(p, dt, t, moving);
         settle(p, dt, moving);
+        keepOffSeat(p);
       }
       poses.poseFigure(p, dt, t, moving);
     }
@@ -128,6 +134,7 @@ export function createPedsUpdate({
     for (const q of peds) {
       if (q === p || !q.o.visible || q.phase === 'chill' || q.phase === 'psit') continue;
       if (stepAside(p, q.o.position, ROOM.people, dt)) p.crowded = true;
+      if (moving && !indoors(p.o.position.x, p.o.position.z)) passBy(p, q, dt, colliders);
     }
     if (!stepAside(p, camL, ROOM.player, dt)) return;
     p.crowded = true;
@@ -147,6 +154,9 @@ function step(p: PedRecord, target: PathPoint, dt: number): true {
   const dz = target.z - position.z;
   const d = Math.hypot(dx, dz);
   p.mv = p.speed * (indoors(position.x, position.z) ? 0.62 : 1) * (d < 0.6 ? 0.55 + 0.75 * d : 1);
+  // Whoever turns round does it on the spot, not sliding backwards.
+  const behind = Math.abs(wrapped(Math.atan2(dx, dz) - p.o.rotation.y));
+  if (behind > TURN.from) p.mv *= Math.max(TURN.least, 1 - (behind - TURN.from) / TURN.over);
   if (d > 0) {
     const share = Math.min(1, (p.mv * dt) / d);
     position.x += dx * share;

@@ -1,4 +1,4 @@
-import type { Object3D } from 'three';
+import { type Object3D, Vector3 } from 'three';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { mulberry } from '../core/rng';
 import { inR } from './frame';
@@ -143,3 +143,28 @@ test('people keep to the walkways, also when they run', () => {
   }
   expect(far).toEqual([]);
 }, 120_000);
+
+test('two who come towards each other pass, without bumping or going back', () => {
+  const { site, people } = lively(2);
+  site.camL.set(0, 1.7, -40);
+  const [a, b] = site.peds;
+  const ways = [
+    { p: a, from: 10, to: 16 },
+    { p: b, from: 16, to: 10 },
+  ];
+  for (const { p, from, to } of ways) {
+    p.anim = undefined;
+    p.speed = 1.3;
+    p.path = [new Vector3(to, 0, 30)];
+    p.o.position.set(from, 0, 30);
+    p.o.rotation.y = p.face = (Math.sign(to - from) * Math.PI) / 2;
+  }
+  let nearest = 9;
+  for (let t = 0; t < 4; t += 1 / 30) {
+    const before = a.o.position.x;
+    people.updatePeds(1 / 30, t);
+    expect(a.o.position.x).toBeGreaterThan(before);
+    nearest = Math.min(nearest, a.o.position.distanceTo(b.o.position));
+  }
+  expect(nearest).toBeGreaterThan(0.4);
+});

@@ -1,4 +1,5 @@
 // Who people are and what they say: how fast they walk, whether they like company, what they do alone.
+import { oneOf } from '../core/chance';
 import { R } from './frame';
 import type { CharacterModel, Personality } from './types';
 
@@ -163,4 +164,4 @@ export const PARK_HIGH = [
 ] as const;
 
 /** Any entry of the list, by the city's own chance. */
-export const pick = <T>(list: readonly T[]): T => list[Math.floor(R() * list.length)];
+export const pick = <T>(list: readonly T[]): T => oneOf(R, list);

@@ -1,6 +1,7 @@
 import { type Object3D, Vector3 } from 'three';
 import { beforeAll, expect, test, vi } from 'vitest';
 import { createFigures } from './figures';
+import { newGaze } from './gaze';
 import { emptySite, withCharacters } from './people.fixture';
 import { createPoses } from './poses';
 import type { CharacterModel, PedRecord } from './types';
@@ -93,6 +94,7 @@ const looks = (p: PedRecord) => {
 test('a head turns to a player close by, and stays so while the game is paused', () => {
   const { p, site, poseFigure } = street(0);
   p.walkW = 0;
+  p.gaze = { ...newGaze(), left: Number.POSITIVE_INFINITY };
   const turned = (dt: number, frames: number) => {
     for (let i = 0; i < frames; i++) poseFigure(p, dt, 0, false);
     p.o.updateWorldMatrix(true, true);

@@ -1,7 +1,10 @@
 // How bodies move: the gait of figures without clips, and which clip the others play.
-import { Quaternion, Vector3 } from 'three';
+import { type Object3D, Quaternion, Vector3 } from 'three';
+import { gazeTick, newGaze } from './gaze';
+import { jointOf, straighten, towards, turnHead } from './heads';
+import { holdThing } from './held';
 import type { Site } from './site';
-import type { PedRecord, PedRig, RigJoint } from './types';
+import type { PedRecord, RigJoint } from './types';
 
 /** Angles of the joints, in radians. */
 export interface GaitPose {
@@ -30,12 +33,14 @@ const JOG = 2.3;
 /** Walking speeds, in m/s, at which the clips play as they were recorded. */
 const WALKED_AT = 1.25;
 const JOGGED_AT = 3.2;
+/** Seconds: a stop without an end, and how long a bubble stays after what it says has been said. */
+const HELD = 900;
+const LAST_WORDS = 1.6;
 /** Seated people talk in turns of so many milliseconds, with whoever sits this near. */
 const TALK_TURN = 6000;
 const TALK_NEAR = 3.5; // m²
-/** People look at a player between these distances, unless they would have to look behind them. */
-const SEEN = { from: 0.2, to: 12 }; // m²
-const NECK = { most: 0.9, behind: 1.6, least: 0.02 };
+/** Square metres around the camera within which heads turn to whom they like, and faces live. */
+const ALIVE = { head: 150, face: 64 };
 
 /** Metres behind the camera, and square metres around it, from which nobody is drawn. */
 const BEHIND = { by: 2, from: 144 };
@@ -97,6 +102,7 @@ export function createPoses(site: Site, talk: TalkHooks) {
     if (p.oneShot && p.oneShot > 0) {
       p.oneShot -= dt;
       advance(p, dt);
+      enliven(p, dt);
       return;
     }
 
@@ -113,15 +119,27 @@ export function createPoses(site: Site, talk: TalkHooks) {
     p.acc = (p.acc ?? 0) + dt;
     // Whoever is left out of the picture catches up when they come back into it.
     if (!body.visible && !p.hurt) return;
-    if (Math.hypot(o.position.x - camL.x, o.position.z - camL.z) > FAR) {
+    if (fromCamera(o) > FAR * FAR) {
       p.skip = ((p.skip ?? 0) + 1) % FAR_FRAMES;
       if (p.skip) return;
     }
     advance(p, p.acc);
     p.acc = 0;
     if (p.hurt) HURT.post?.(p, dt);
-    turnHead(p, dt);
+    enliven(p, dt);
     holdParcel(p, dt, walks);
+  }
+
+  /** In square metres. */
+  const fromCamera = ({ position: { x, z } }: Object3D): number => (x - camL.x) ** 2 + (z - camL.z) ** 2;
+
+  /** What comes on top of the clip. */
+  function enliven(p: PedRecord, dt: number) {
+    const from = fromCamera(p.o);
+    standAtEase(p);
+    lookAbout(p, dt, from < ALIVE.head);
+    holdThing(p, from < ALIVE.head);
+    if (from < ALIVE.face) p.mien?.update(dt, speaks(p, dt));
   }
 
   function clipFor(p: PedRecord, walks: boolean): string {
@@ -131,6 +149,8 @@ export function createPoses(site: Site, talk: TalkHooks) {
     if (p.phase === 'queue' || p.phase === 'order') {
       return p.pers?.n === 'biznes' ? 'Idle_TalkingPhone_Loop' : 'Idle_Loop';
     }
+    // In a talk with the player, who has stopped them for as long as it takes.
+    if (p.stop > HELD && p.idle === 'Idle_Loop' && Number(p.bubT) > LAST_WORDS) return 'Idle_Talking_Loop';
     return p.stop > 0 ? p.idle : 'Idle_Loop';
   }
 
@@ -144,30 +164,26 @@ export function createPoses(site: Site, talk: TalkHooks) {
     return false;
   }
 
-  /** On top of the clip: over the shoulder before a crossing, or towards a player who comes close. */
-  function turnHead(p: PedRecord, dt: number) {
-    const head = jointOf(p.rig, 'Head')?.b;
-    if (!head?.parent) return;
-    const lookA = (p.lookA ?? 0) + (headingFor(p) - (p.lookA ?? 0)) * Math.min(1, 5 * dt);
+  /** On top of the clip: over the shoulder before a crossing, towards a player who comes close, or at others. */
+  function lookAbout(p: PedRecord, dt: number, alive: boolean) {
+    const heading = headingFor(p);
+    const lookA = (p.lookA ?? 0) + (heading - (p.lookA ?? 0)) * Math.min(1, 5 * dt);
     p.lookA = lookA;
-    if (Math.abs(lookA) <= NECK.least) return;
-    p.neck ??= new Quaternion();
-    p.neck.copy(head.quaternion);
-    p.turned = true;
-    head.parent.getWorldQuaternion(around);
-    turn.setFromAxisAngle(UP, lookA).multiply(around);
-    head.quaternion.premultiply(turn).premultiply(around.invert());
+    let yaw = lookA;
+    let pitch = 0;
+    if (alive) {
+      p.gaze ??= newGaze();
+      gazeTick(p, p.gaze, peds, dt, heading !== 0);
+      yaw = lookA * p.gaze.heed + p.gaze.yaw - p.body.rotation.y;
+      pitch = p.gaze.pitch;
+    }
+    turnHead(p, yaw, pitch);
   }
 
   function headingFor(p: PedRecord): number {
     if (p.stop > 0 && p.look) return p.look * Math.sin(performance.now() / 420);
     if (p.sitW >= 0.5) return 0;
-    const dx = camL.x - p.o.position.x;
-    const dz = camL.z - p.o.position.z;
-    const d = dx * dx + dz * dz;
-    if (d >= SEEN.to || d <= SEEN.from) return 0;
-    const a = wrapped(Math.atan2(dx, dz) - p.o.rotation.y);
-    return Math.abs(a) < NECK.behind ? Math.min(NECK.most, Math.max(-NECK.most, a)) : 0;
+    return towards(p.o, camL);
   }
 
   /** Between the hands of somebody who walks; beside the feet of whoever needs them for something else. */
@@ -207,17 +223,31 @@ const USUAL = { fade: 0.3 };
 const NOD = { fade: 0.3, once: true };
 const SITTING_DOWN = { fade: 0.5 };
 
-/** The player of clips writes only bones that have changed, so what was put on top comes off first. */
+/** Nobody stands as straight as their neighbour, or quite still. */
+function standAtEase({ body, gait, walkW, sitW, gaze }: PedRecord) {
+  const still = (1 - walkW) * (1 - sitW);
+  body.rotation.y = still * 0.24 * Math.sin(2.3 * gait);
+  body.rotation.z = still * 0.012 * Math.sin(0.6 * (gaze?.age ?? 0) + gait);
+}
+
+/** While they say what is written over their heads, and in the first part of a clip in which somebody talks. */
+export function speaks(p: PedRecord, dt: number): boolean {
+  if (p.saysT && p.saysT > 0) {
+    p.saysT -= dt;
+    return true;
+  }
+  const { anim } = p;
+  if (!anim?.name.includes('Talking')) return false;
+  const left = anim.left();
+  return anim.name === 'Idle_TalkingPhone_Loop' ? left > 2.4 && left < 5 : left > 1.6;
+}
+
 function advance(p: PedRecord, dt: number) {
-  if (p.turned && p.neck) jointOf(p.rig, 'Head')?.b.quaternion.copy(p.neck);
-  p.turned = false;
+  straighten(p);
   p.anim?.update(dt);
 }
 
 const paceOf = (mv: number): number => Math.min(1.6, Math.max(0.55, mv / (mv > JOG ? JOGGED_AT : WALKED_AT)));
-
-/** An angle's equal between -π and π. */
-export const wrapped = (a: number): number => Math.atan2(Math.sin(a), Math.cos(a));
 
 function gaitOf({ gait, walkW: w, sitW: q }: PedRecord, t: number): GaitPose {
   const r = 1 - q;
@@ -260,8 +290,6 @@ export function poseTripo({ rig }: PedRecord, a: GaitPose) {
   rot(jointOf(rig, 'RightForeArm'), y, a.elR);
   rot(jointOf(rig, 'Head'), y, a.head);
 }
-
-const jointOf = (rig: PedRig | undefined, name: string) => rig?.[name] as RigJoint | undefined;
 
 /** Turns a joint out of its rest, about one axis of the character after another. */
 function rot(joint: RigJoint | undefined, axis: Vector3, angle: number, axis2?: Vector3, angle2 = 0) {

@@ -86,7 +86,7 @@ export const PRESETS: readonly Readonly<HouseRecord>[] = [
   },
   { w: 4.6, floors: 4, gable: 'szyjowy', ground: 'sklep', wall: 'brick', tint: 'ciemna', paint: 'zielen' },
 ];
-export const AMS_PRESETS = PRESETS.length;
+const AMS_PRESETS = PRESETS.length;
 
 export const SIGNS = [
   'ANTYKWARIAT',

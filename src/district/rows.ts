@@ -2,6 +2,7 @@
 // colliders and shop signs are given in the frame of the group it stands in.
 import { Group, Matrix4 } from 'three';
 import type { Collider } from '../player/types';
+import type { Block } from './daylight';
 import { Batch } from './facade-batch';
 import { amsMaterials, type FacadeMaps } from './facade-materials';
 import { buildHouse, type HouseOutput, type HouseRecord } from './house';
@@ -40,6 +41,10 @@ const INSIDE = -0.6;
 /** How far a house keeps walkers off its front. */
 const MARGIN = { stoop: 1.3, flat: 0.12 };
 const BOARD = 0.16;
+/** Metres above its front wall up to which a house keeps off the light; gables are narrower at their top. */
+const CORNICE = 0.8;
+const GABLE = 2.2;
+const GABLES = new Set<HouseRecord['gable']>(['schodkowy', 'dzwonowy', 'szyjowy']);
 
 export function createRow({ maps, parent, lit = [], batchAt }: RowContext = {}) {
   const M = amsMaterials(maps);
@@ -49,6 +54,7 @@ export function createRow({ maps, parent, lit = [], batchAt }: RowContext = {}) 
   parent?.add(group);
   const doors: HouseDoor[] = [];
   const colliders: Collider[] = [];
+  const roofs: Block[] = [];
   const signs: RowSign[] = [];
   const place = new Matrix4();
 
@@ -73,10 +79,16 @@ export function createRow({ maps, parent, lit = [], batchAt }: RowContext = {}) 
 
     const margin = h.ground === 'schodki' && !h.rear ? MARGIN.stoop : MARGIN.flat;
     const back = -(h.depth ?? 11);
-    const corners = [margin, back].flatMap((b) => [spot(-h.w / 2, b), spot(h.w / 2, b)]);
-    const xs = corners.map((p) => p.x);
-    const zs = corners.map((p) => p.z);
-    colliders.push({ x0: Math.min(...xs), x1: Math.max(...xs), z0: Math.min(...zs), z1: Math.max(...zs) });
+    /** From behind the house to so many metres before its front. */
+    const floor = (before: number) => {
+      const corners = [before, back].flatMap((b) => [spot(-h.w / 2, b), spot(h.w / 2, b)]);
+      const xs = corners.map((p) => p.x);
+      const zs = corners.map((p) => p.z);
+      return { x0: Math.min(...xs), x1: Math.max(...xs), z0: Math.min(...zs), z1: Math.max(...zs) };
+    };
+    colliders.push(floor(margin));
+    const crown = !h.rear && GABLES.has(h.gable) ? GABLE : CORNICE;
+    roofs.push({ ...floor(0), top: y + out.top + crown });
 
     if (h._sign && h.sign)
       signs.push({ ...spot(0, BOARD), y: y + h._sign.y, w: h._sign.w, ry, text: h.sign });
@@ -86,7 +98,7 @@ export function createRow({ maps, parent, lit = [], batchAt }: RowContext = {}) 
   /** Once, after the last house. */
   function finish() {
     own.build(group);
-    return { group, doors, colliders, signs };
+    return { group, doors, colliders, roofs, signs };
   }
 
   return { add, finish, group, doors, colliders, M };

@@ -10,6 +10,7 @@ import {
   Vector4,
   type WebGLProgramParametersWithUniforms,
 } from 'three';
+import { DAYLIGHT, type Daylight, FAR_SHADOW } from './daylight-shader';
 import { OFF } from './frame';
 import { LAMPLIGHT, type Lamplight } from './lamplight';
 import { LX, TUNNELS } from './layout';
@@ -30,7 +31,7 @@ export const snowSeason = (): SnowSeason => ({
 });
 
 /** Program keys of materials that are treated in their own ways. */
-const GRASS = 'valtrop-grass';
+export const GRASS = 'valtrop-grass';
 const HOUSES = 'facade';
 
 /** Under the hills of both tunnels and in the passages under houses: x0, x1, z0, z1 in the city's frame. */
@@ -70,6 +71,7 @@ const VERTEX = /* glsl */ `#include <project_vertex>
 }`;
 
 const NOISE = /* glsl */ `${VARYINGS}
+${DAYLIGHT}
 uniform float uSnow;
 uniform float uInY;
 uniform vec4 uIn;
@@ -101,15 +103,20 @@ interface Kind {
   road: boolean;
   /** Its upper sides are sills and mouldings, thinner than a pixel from afar: snow on them would flicker. */
   narrow: boolean;
+  /** A tree's wood: from this share of its picture's width on, it shows twigs. */
+  twigs?: number;
 }
 
 /** After all that others do to the colour. */
-const COLOUR = ({ road, narrow }: Kind) => /* glsl */ `
+const COLOUR = ({ road, narrow, twigs }: Kind) => /* glsl */ `
 vec3 snowUp = normalize(vSnowUp);
-#ifdef DOUBLE_SIDED
+#if defined(DOUBLE_SIDED) && ${twigs ? 0 : 1}
   snowUp *= gl_FrontFacing ? 1.0 : -1.0;
 #endif
+vec4 day = dayAt(vSnowAt, snowUp);
+${twigs ? `if (vMapUv.x > ${twigs.toFixed(4)}) diffuseColor.a *= 1.0 - smoothstep(0.4, 0.95, uLeafCover); // Hidden in leaves` : ''}
 float snowCover = 0.0;
+float snowRelief = 1.0;
 vec2 snowSlope = vec2(0.0);
 if (uSnow > 0.001) {
   float up = smoothstep(0.38, 0.82, snowUp.y);
@@ -117,6 +124,7 @@ if (uSnow > 0.001) {
   vec2 across = fwidth(vSnowAt.xz);
   float pixel = max(across.x, across.y);
   float coarse = 1.0 - smoothstep(0.08, 0.2, pixel);
+  ${twigs ? `if (vMapUv.x > ${twigs.toFixed(4)}) up = 0.55; // Painted twigs face all ways` : ''}
   ${narrow ? 'up *= 1.0 - 0.8 * smoothstep(0.02, 0.3, pixel);' : ''}
   if (up > 0.0) up *= underSky(vSnowAt);
   ${road ? 'diffuseColor.rgb *= 1.0 - 0.28 * uSnow;' : ''}
@@ -127,6 +135,18 @@ if (uSnow > 0.001) {
     float nz = 0.6 * wide.x + 0.4 * fine.x;
     snowSlope = 0.16 * wide.yz + 0.07 * fine.yz;
     snowCover = up * clamp((1.35 * uSnow - 0.62 * nz) * 2.2, 0.0, 1.0);
+    ${
+      road || narrow || twigs
+        ? ''
+        : `// Where people walk it is full of their steps, and worn thin.
+    vec3 steps = mix(vec3(0.5, 0.0, 0.0), snowNoise(3.7 * at + 0.4 * wide.yz), coarse);
+    float trodden = day.w * (1.0 - smoothstep(0.0, 0.4, vSnowAt.y));
+    snowRelief -= 0.3 * trodden * smoothstep(0.35, 0.75, steps.x);
+    snowSlope += 0.22 * trodden * steps.yz;
+    snowCover *= 1.0 - 0.45 * trodden * smoothstep(0.45, 0.8, 0.6 * steps.x + 0.4 * wide.x);`
+    }
+    // It is brighter where it leans to the open side of the sky.
+    snowRelief *= clamp(1.0 + 1.6 * dot(snowSlope, vec2(0.57, 0.82)), 0.5, 1.3);
     vec3 snow = vec3(0.84, 0.87, 0.92) * (0.9 + 0.1 * nz);
     ${road ? 'snowCover *= 0.7 * smoothstep(0.55, 0.85, 0.7 * snowNoise(0.45 * at + 7.0).x + 0.3 * nz); snow = vec3(0.6, 0.62, 0.65);' : ''}
     diffuseColor.rgb = mix(diffuseColor.rgb, snow, 0.94 * snowCover);
@@ -153,15 +173,28 @@ if (snowCover > 0.0) {
 
 /** What the street throws back stays out of doors; so does the sun, which only its shadows would keep out. */
 const LIGHTS = `bool indoors = roofed(vSnowAt);
+float sunlit = indoors ? 0.0 : sunThrough(day, vSnowAt);
 ${ShaderChunk.lights_fragment_begin
-  .replace(
-    'getDirectionalLightInfo( directionalLight, directLight );',
-    `$&
-    #ifndef USE_SHADOWMAP
-      if (indoors) directLight.color = vec3(0.0);
-    #endif`,
-  )
+  .replace('getDirectionalLightInfo( directionalLight, directLight );', `$&\n${FAR_SHADOW}`)
   .replace('vec3 irradiance =', '$& indoors ? vec3(0.0) :')}`;
+
+/** Snow looks up: walls throw little light on it, and in the shade it is as blue as the sky. Slush is grey anyway. */
+const SKYLIGHT = ({ road }: Kind) => /* glsl */ `
+if (!indoors) {
+  vec3 fromSky = vec3(skyThrough(day, vSnowAt, snowUp));
+  ${
+    road
+      ? ''
+      : `if (snowCover > 0.0) {
+    fromSky *= mix(vec3(1.0), snowRelief * vec3(0.5, 0.57, 0.68), snowCover);
+    // In the sun it would be whiter than white, without drifts and steps.
+    reflectedLight.directDiffuse *= mix(1.0, 0.8 * snowRelief, snowCover);
+  }`
+  }
+  reflectedLight.indirectDiffuse *= fromSky;
+  reflectedLight.indirectSpecular *= fromSky;
+}
+#include <aomap_fragment>`;
 
 const LIT = /* glsl */ `#include <emissivemap_fragment>
 if (uLampGlow.r > 0.0 && !roofed(vSnowAt)) {
@@ -169,6 +202,7 @@ if (uLampGlow.r > 0.0 && !roofed(vSnowAt)) {
   #ifdef STANDARD
     shone *= 1.0 - metalnessFactor;
   #endif
+  shone *= mix(1.0, 0.6 * snowRelief, snowCover);
   totalEmissiveRadiance += shone;
 }`;
 
@@ -182,17 +216,16 @@ function takesSnow(m: Material): boolean {
   return !(m.transparent && m.opacity < 0.9) && !snowy.has(m.onBeforeCompile);
 }
 
-/** Lets snow lie on a material, unless it is see-through, grass, or marked `noSnow`; and lamps shine on it. */
-export function patchSnow(material: Material, season: SnowSeason, lamps?: Lamplight) {
+/** Lets snow lie on a material, unless it is see-through or marked `noSnow`; and day and lamps shine on it. */
+export function patchSnow(material: Material, season: SnowSeason, day: Daylight, lamps?: Lamplight) {
   if (!takesSnow(material)) return;
   const key = material.customProgramCacheKey();
-  // Grass is pressed down under the snow instead.
-  if (key === GRASS) return;
-  const kind = { road: Boolean(material.userData.road), narrow: key === HOUSES };
+  const { road, twigs } = material.userData;
+  const kind: Kind = { road: Boolean(road), narrow: key === HOUSES, twigs };
   const earlier = material.onBeforeCompile;
   const change: Material['onBeforeCompile'] = (shader, renderer) => {
     earlier.call(material, shader, renderer);
-    cover(shader, season, kind);
+    cover(shader, season, day, kind);
     if (lamps) shine(shader, lamps);
   };
   snowy.add(change);
@@ -202,8 +235,8 @@ export function patchSnow(material: Material, season: SnowSeason, lamps?: Lampli
   material.needsUpdate = true;
 }
 
-function cover(shader: WebGLProgramParametersWithUniforms, season: SnowSeason, kind: Kind) {
-  Object.assign(shader.uniforms, season);
+function cover(shader: WebGLProgramParametersWithUniforms, season: SnowSeason, day: Daylight, kind: Kind) {
+  Object.assign(shader.uniforms, season, day);
   shader.vertexShader = shader.vertexShader
     .replace('#include <common>', VARYINGS)
     .replace('#include <project_vertex>', VERTEX);
@@ -212,7 +245,8 @@ function cover(shader: WebGLProgramParametersWithUniforms, season: SnowSeason, k
     .replace('#include <alphamap_fragment>', COLOUR(kind))
     .replace('#include <normal_fragment_begin>', SHINE(kind))
     .replace('#include <emissivemap_fragment>', DRIFTS)
-    .replace('#include <lights_fragment_begin>', LIGHTS);
+    .replace('#include <lights_fragment_begin>', LIGHTS)
+    .replace('#include <aomap_fragment>', SKYLIGHT(kind));
 }
 
 function shine(shader: WebGLProgramParametersWithUniforms, { uLampMap, uLampArea, uLampGlow }: Lamplight) {

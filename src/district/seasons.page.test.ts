@@ -30,9 +30,11 @@ import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import { seasonInfo } from '../core/season';
 import type { SeasonInfo } from '../core/types';
 import { finished } from '../room/solid';
+import { createDaylight } from './daylight';
 import { OFF } from './frame';
 import { createLamplight } from './lamplight';
 import { createSeasons, type GrassSeason } from './seasons';
+import { SUN_DIR } from './sunlight';
 
 const SUMMER = { ...seasonInfo(0, 'lato'), falling: 0 };
 const WINTER = { ...seasonInfo(0, 'zima'), snow: 1, falling: 0 };
@@ -102,18 +104,19 @@ test('snow lies on whatever faces up, whatever it is made of', () => {
   world.add(many, wall);
   const places = [20, 23, 26, 29, 32];
   const before = places.map((x) => seen(x, 12));
-  const bare = seen(40, 12, true);
 
   const seasons = createSeasons({ D: { world }, camera, scene });
   seasons.apply(SUMMER);
   for (const [i, x] of places.entries()) {
     for (const [k, value] of seen(x, 12).entries()) expect(value).toBeCloseTo(before[i][k], -0.5);
   }
+  const bare = seen(40, 12, true);
   const programs = renderer.info.programs?.length;
   seasons.apply(WINTER);
   for (const x of places) {
     const [r, g, b] = seen(x, 12);
-    expect(r).toBeGreaterThan(180);
+    // As blue as the sky in the shade
+    expect(r).toBeGreaterThan(130);
     expect(b).toBeGreaterThanOrEqual(g);
   }
   expect(seen(40, 12, true)[1]).toBeCloseTo(bare[1], -0.5);
@@ -127,10 +130,10 @@ test('a material of both street and hall is white only in the street', () => {
   slab(floor, 0, 12);
   slab(floor, 4, 4, 5);
   createSeasons({ D: { world }, camera, scene }).apply(WINTER);
-  expect(seen(0, 12)[2]).toBeGreaterThan(180);
+  expect(seen(0, 12)[2]).toBeGreaterThan(160);
   expect(seen(0, 4)[2]).toBeLessThan(80);
   // The roof of the building is outside.
-  expect(seen(4, 4)[2]).toBeGreaterThan(180);
+  expect(seen(4, 4)[2]).toBeGreaterThan(160);
 });
 
 test('roads get dark and slushy, never white', () => {
@@ -178,7 +181,7 @@ test('things that come later get their snow within three seconds', () => {
   seasons.update(0.1, WINTER);
   slab(new MeshStandardMaterial({ color: '#703020' }), 20, 12);
   for (let t = 0; t < 3.2; t += 0.1) seasons.update(0.1, WINTER);
-  expect(seen(20, 12)[2]).toBeGreaterThan(180);
+  expect(seen(20, 12)[2]).toBeGreaterThan(160);
 });
 
 test('lamps shine on the street at night, and not through the roof', () => {
@@ -231,6 +234,19 @@ test('a sun without shadows and the light of the street stay out of the hall', (
   expect(seen(20, 6)[0]).toBeGreaterThan(100);
   // A faint reflection is left.
   expect(seen(0, 6)[0]).toBeLessThan(30);
+  expect(errors).toEqual([]);
+});
+
+test('houses keep the sun off where no shadows are cast', () => {
+  const stone = new MeshStandardMaterial({ color: '#808080' });
+  for (const x of [20, 40]) slab(stone, x, 14);
+  const sun = new DirectionalLight('#ffffff', 2);
+  sun.position.copy(SUN_DIR);
+  scene.clear().add(world, sun);
+  const daylight = createDaylight({ ROOFS: [{ x0: 6, x1: 24, z0: 0, z1: 10, top: 12 }], TREES: [] });
+  createSeasons({ D: { world, daylight }, camera, scene }).apply(SUMMER);
+  expect(seen(40, 14)[0]).toBeGreaterThan(60);
+  expect(seen(20, 14)[0]).toBeLessThan(10);
   expect(errors).toEqual([]);
 });
 

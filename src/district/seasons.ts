@@ -4,12 +4,14 @@ import { type Camera, Color, type IUniform, type Material, Mesh, type Object3D, 
 import { clamp, sstep } from '../core/rng';
 import { grassTint } from '../core/season';
 import type { SeasonInfo } from '../core/types';
+import { openDaylight } from './daylight';
+import type { Daylight } from './daylight-shader';
 import { type Lamplight, patchLamplight } from './lamplight';
 import { createFlakes } from './season-flakes';
 import type { GroundHeight } from './season-ground';
 import { createFallingLeaves } from './season-leaves';
 import { createLitter } from './season-litter';
-import { patchSnow, snowSeason } from './season-snow';
+import { GRASS, patchSnow, snowSeason } from './season-snow';
 import { patchLeaves } from './trees-seasons';
 import type { TreeSlot } from './types';
 
@@ -32,6 +34,8 @@ export interface SeasonsContext {
     fog?: { near: number; far: number };
     /** The light of the street's lamps, let into materials together with the season. */
     lamps?: Lamplight;
+    /** Where the sun and the sky reach. */
+    daylight?: Daylight;
   };
   camera: Camera;
   scene: Object3D;
@@ -51,7 +55,8 @@ const GREY_SKY = new Color('#aeb8c2');
 export function createSeasons({ D, camera, scene, lite = false }: SeasonsContext) {
   const { world, trees = [], groundL, skyCol, fog } = D;
   const snow = snowSeason();
-  const uniforms = { uSnow: snow.uSnow, uLeafCover: { value: 1 }, uAutumn: { value: 0 } };
+  const day = D.daylight ?? openDaylight();
+  const uniforms = { uSnow: snow.uSnow, uLeafCover: day.uLeafCover, uAutumn: { value: 0 } };
   const sky = skyCol?.clone();
   const near = fog?.near ?? 35;
   const far = fog?.far ?? 90;
@@ -75,8 +80,10 @@ export function createSeasons({ D, camera, scene, lite = false }: SeasonsContext
       seen.add(m);
       const leaf = m.userData.seasonLeaf;
       if (leaf) patchLeaves(o, uniforms);
-      if (!leaf && !(o instanceof SkinnedMesh)) patchSnow(m, snow, D.lamps);
-      else if (D.lamps) patchLamplight(m, D.lamps);
+      // Grass is pressed down under the snow instead.
+      const bare = leaf || o instanceof SkinnedMesh || m.customProgramCacheKey() === GRASS;
+      if (!bare) patchSnow(m, snow, day, D.lamps);
+      else if (D.lamps) patchLamplight(m, D.lamps, day);
     }
   }
   /** Lets the season into the materials of things that are new in the city. */

@@ -21,6 +21,8 @@ const SIT: Readonly<Record<string, readonly (readonly [x: number, z: number])[]>
   ],
 };
 
+const AT_TABLES = /^(chair|stool)$/;
+
 /** Higher than this, a piece stands on something. */
 const ON_FLOOR = 0.2;
 
@@ -47,9 +49,11 @@ export function seatList(site: Site): SeatSpot[] {
     obj.getWorldPosition(at).sub(world.position);
     if (at.y > ON_FLOOR || !inRoom(at.x, at.z)) continue;
     const ry = yawOf(obj);
+    const open = !AT_TABLES.test(rec.type);
     const [sin, cos] = [Math.sin(ry), Math.cos(ry)];
     places.forEach(([ox, oz], n) => {
-      seats.push({ k: `f${id}:${n}`, x: at.x + ox * cos + oz * sin, z: at.z - ox * sin + oz * cos, ry, obj });
+      const [x, z] = [at.x + ox * cos + oz * sin, at.z - ox * sin + oz * cos];
+      seats.push({ k: `f${id}:${n}`, x, z, ry, obj, open });
     });
   }
   return seats;

@@ -5,6 +5,7 @@ import { type Camera, Group, type Mesh, type Object3D, type PointLight, type Sce
 import type { ShopState } from '../core/sections';
 import type { CarryApi } from '../player/carry';
 import type { Collider, MovableOptions } from '../player/types';
+import type { Block } from './daylight';
 import { OFF } from './frame';
 import type { GamesHooks, HurtHooks, SalesHooks, StaffHooks } from './hooks';
 import type {
@@ -68,6 +69,8 @@ export function createSite(ctx: DistrictContext) {
     tod: { dayF: 1, inside: 0 },
 
     // Filled by the streets
+    /** The houses of all rows, as they keep off the light. */
+    ROOFS: [] as Block[],
     TREES: [] as TreeSlot[],
     carSlots: [] as CarSlot[],
     HOUSE_DOORS: [] as RowDoor[],

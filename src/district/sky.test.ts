@@ -1,6 +1,6 @@
 import {
   Color,
-  type Fog,
+  Fog,
   Mesh,
   MeshBasicMaterial,
   MeshStandardMaterial,
@@ -24,6 +24,7 @@ let bulb: MeshBasicMaterial;
 beforeEach(() => {
   scene = new Scene();
   scene.environmentIntensity = 0.22;
+  scene.fog = new Fog('#000', 1000, 2000);
   site = createSite({ scene, camera: new PerspectiveCamera() } as never);
   site.shopLight = new PointLight();
   window = new MeshStandardMaterial();

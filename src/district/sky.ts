@@ -4,6 +4,7 @@ import { clamp } from '../core/rng';
 import { createClouds } from './clouds';
 import { params } from './frame';
 import type { Site } from './site';
+import { untoned } from './sky-tone';
 import { createSunlight, environment, SUN_DIR } from './sunlight';
 
 export type SkyApi = ReturnType<typeof createSky>;
@@ -57,9 +58,9 @@ export function createSky(site: Site) {
     new SphereGeometry(150, 24, 12),
     new ShaderMaterial({
       uniforms: {
-        top: { value: top },
-        hor: { value: hor },
-        glow: { value: glow },
+        top: { value: top.clone() },
+        hor: { value: hor.clone() },
+        glow: { value: glow.clone() },
         sunDir: { value: SUN_DIR },
       },
       vertexShader: VERTEX,
@@ -76,6 +77,15 @@ export function createSky(site: Site) {
   dome.visible = false;
   dome.userData.noCollide = dome.userData.everywhere = true;
   dome.raycast = () => {};
+  // What is drawn for the finish goes through tone mapping later on. The dome is the first thing of a picture.
+  dome.onBeforeRender = (renderer) => {
+    const { uniforms } = dome.material;
+    const exposure = renderer.getRenderTarget() ? renderer.toneMappingExposure : 0;
+    seen(uniforms.top.value, top, exposure);
+    seen(uniforms.hor.value, hor, exposure);
+    seen(fog.color, hor, exposure);
+    uniforms.glow.value.copy(glow);
+  };
   scene.add(dome);
   const clouds = createClouds(scene);
 
@@ -124,4 +134,10 @@ export function createSky(site: Site) {
   }
 
   return { sun, hemi, lamps, skyCol, fog, setTod, applySky, updateClouds, sunFollow };
+}
+
+/** `exposure` of a tone mapping that is still to come, or 0. */
+function seen(to: Color, color: Color, exposure: number) {
+  to.copy(color);
+  if (exposure) untoned(to, exposure);
 }

@@ -17,7 +17,7 @@ export type Profile = readonly (readonly [offset: number, y: number])[];
 export type Shade = (x: number, z: number) => number;
 
 /** Slow stains over the whole city, 1 on average. */
-export const stains: Shade = (x, z) =>
+const stains: Shade = (x, z) =>
   1 +
   0.05 * Math.sin(0.61 * x + 2.1 * Math.sin(0.23 * z)) * Math.cos(0.47 * z + 1.7 * Math.sin(0.31 * x)) +
   0.03 * Math.sin(1.7 * x - 0.9 * z) +

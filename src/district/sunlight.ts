@@ -38,7 +38,9 @@ const SKY = pair('#ffe6c8', '#33406a');
 const GROUND = pair('#56667c', '#161c2a');
 const SUN = pair('#fff1d6', '#8aa0ff');
 /** What walls and streets throw back of it all: narrow streets lie in the shade, which would otherwise be black. */
-const BOUNCE = { ...pair('#fff4e6', '#7d92d8'), byDay: 0.75, atNight: 0.7 };
+const BOUNCE = { ...pair('#fff4e6', '#7d92d8'), byDay: 0.75, atNight: 0.58 };
+/** Its colour while the sun is low. */
+const LOW_SUN = new Color('#ff9a66');
 /** Lit bulbs are far brighter than white, so that they glow. */
 const BULB = { day: new Color('#555'), night: new Color('#ffd38a').multiplyScalar(4) };
 
@@ -68,7 +70,7 @@ export function createSunlight(site: Site) {
     hemi.color.lerpColors(SKY.night, SKY.day, f);
     hemi.groundColor.lerpColors(GROUND.night, GROUND.day, f);
     bounce.intensity = lerp(BOUNCE.atNight, BOUNCE.byDay, f) * outside;
-    bounce.color.lerpColors(BOUNCE.night, BOUNCE.day, f);
+    bounce.color.lerpColors(BOUNCE.night, BOUNCE.day, f).lerp(LOW_SUN, 2.6 * f * (1 - f));
     sun.intensity = 0.15 + 3.05 * f;
     sun.color.lerpColors(SUN.night, SUN.day, f);
     if (site.shopLight) site.shopLight.intensity = 9 + 5 * (1 - f);

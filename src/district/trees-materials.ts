@@ -50,9 +50,19 @@ const LEAVES: Additions = {
     transformed = blown(stalk + arm);`,
 };
 
-const PICTURES: Additions = {
+const CARDS: Additions = {
   // Lit alike from both sides, so that no card is dark from behind.
   normal_fragment_begin: 'normal = normalize(vNormal);',
+};
+
+const TWIGS: Additions = {
+  ...CARDS,
+  // Far away they are thinner than a pixel and cover a part of it: as whole pixels they would be clumps.
+  alphamap_fragment: 'if (diffuseColor.a < 0.15) discard;',
+};
+
+const PICTURES: Additions = {
+  ...CARDS,
   // Far away the picture's edges are soft, and crowns would get thin.
   map_fragment: /* glsl */ `
     vec2 texels = fwidth(vMapUv) * vec2(textureSize(map, 0));
@@ -64,6 +74,9 @@ const GREEN: Additions = {
   lights_fragment_begin: /* glsl */ `
     #if NUM_DIR_LIGHTS > 0
       float through = max(0.0, 0.2 - dot(normal, directionalLights[0].direction)) * vColor.r * vColor.r;
+      #ifdef DAYLIT
+        through *= sunlit;
+      #endif
       reflectedLight.directDiffuse += directionalLights[0].color * diffuseColor.rgb * vec3(0.48, 0.45, 0.24) * through;
     #endif`,
 };
@@ -83,7 +96,11 @@ export interface Look {
   shadow: Material;
 }
 
-export const woodLook = (map: Texture): Look => lookOf('TreeWood', map, WOOD, PICTURES);
+export function woodLook(map: Texture): Look {
+  const look = lookOf('TreeWood', map, WOOD, TWIGS);
+  look.material.alphaTest = 0;
+  return look;
+}
 
 export function leafLook(map: Texture): Look {
   const look = lookOf('TreeLeaves', map, LEAVES, { ...PICTURES, ...GREEN });

@@ -90,13 +90,13 @@ test('trees are drawn without a fault, and without leaves when these have fallen
   camera.position.set(0, 1.7, 12);
   camera.lookAt(0, 5, 0);
 
-  /** Pixels where something stands before the black sky. */
+  /** Pixels where something stands before the black sky; twigs dim it where they are thinner than a pixel. */
   const covered = () => {
     renderer.render(scene, camera);
     const pixels = new Uint8Array(96 * 96 * 4);
     const gl = renderer.getContext();
     gl.readPixels(0, 0, 96, 96, gl.RGBA, gl.UNSIGNED_BYTE, pixels);
-    return pixels.filter((value, i) => i % 4 === 1 && value > 0).length;
+    return pixels.filter((value, i) => i % 4 === 1 && value > 90).length;
   };
   scene.add(new AmbientLight('#ffffff', 6));
   const green = covered();

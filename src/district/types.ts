@@ -13,7 +13,9 @@ import type {
   Sprite,
   Vector3,
 } from 'three';
+import type { Gaze } from './gaze';
 import type { ArcadeSpot, CustomerOrder, CustomerRecord } from './hooks';
+import type { Mien } from './mien';
 import type { Anim, ClipSet } from './npcanim';
 
 /** A rectangle on the ground: x0, x1, z0, z1. */
@@ -115,6 +117,8 @@ export interface SeatSpot {
   ry: number;
   /** The chair itself, where it can be moved. */
   obj?: Object3D;
+  /** One sits down from the front, as on a bench: there is no table before it. */
+  open?: boolean;
 }
 
 // People
@@ -201,6 +205,9 @@ export interface PedRecord {
   /** The parcel; and how far it has been set down, 0 to 1. */
   box?: Mesh;
   boxDown?: number;
+  /** In the right hand, and the clip that it belongs to. */
+  held?: Mesh;
+  heldFor?: string;
   // Faceted figures
   L?: { hip: Object3D; knee: Object3D };
   Rl?: { hip: Object3D; knee: Object3D };
@@ -227,6 +234,10 @@ export interface PedRecord {
   /** The clip's pose of a head that is turned further. */
   neck?: Quaternion;
   turned?: boolean;
+  gaze?: Gaze;
+  mien?: Mien;
+  /** Seconds for which they still say what is in their bubble. */
+  saysT?: number;
   /** Real seconds: earliest time of the next apology. */
   sorryT?: number;
   // A customer's visit

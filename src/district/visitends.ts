@@ -2,6 +2,7 @@
 import type { createActs } from './acts';
 import { hush } from './bubbles';
 import { inR } from './frame';
+import { dropThing } from './held';
 import { PARK } from './layout';
 import { inRoom } from './seats';
 import type { Site } from './site';
@@ -95,6 +96,7 @@ export function createVisitEnds({ site, ways, acts }: VisitEndsContext) {
       if (p.phase === 'park' || p.phase === 'psit') leaveBench(p);
       giveBack(p);
     }
+    dropThing(p);
     p.stop = 0;
     p.convo = undefined;
     p.convoGo = 0;

@@ -106,6 +106,20 @@ test('the taser has one shot, and R loads another', () => {
   expect(combat.W.taser.ammo).toBe(1);
 });
 
+test('on a touch screen the button that shoots also loads, and the card says so', () => {
+  const { combat, toast, wait, slot } = armed(-6);
+  document.body.className = 'fps touch';
+  const press = () => slot('fire').dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }));
+  combat.draw('taser');
+  expect(toast).toHaveBeenCalledWith(expect.stringContaining('<b>👊</b> nowy kartridż'));
+  press();
+  expect(combat.W.taser.ammo).toBe(0);
+  wait(0.6);
+  press();
+  wait(1.1);
+  expect(combat.W.taser.ammo).toBe(1);
+});
+
 test('a weapon goes away when there is no hand for it, and none can be drawn then', () => {
   const { combat, hands, toast, may, wait, slot } = armed();
   combat.draw('kij');

@@ -1,14 +1,15 @@
 // The player's weapons: a bat, a stun gun and a taser. Drawing them, striking, loading, and what is seen of it. What a
 // blow does to people stands in combat/hurt.ts.
 import { type Camera, type Group, Matrix4, Quaternion, type Scene, Vector3 } from 'three';
+import { between } from '../core/chance';
 import type { HandsApi } from '../player/hands';
-import { createBar } from './combat/bar';
+import { createBar, FIST } from './combat/bar';
 import { createElectric, type Shots } from './combat/electric';
 import { GRIPS, MOVES } from './combat/grips';
 import { createHurt } from './combat/hurt';
 import { batMesh, stunMesh, taserMesh } from './combat/models';
 import { SND } from './combat/sounds';
-import { between, type HurtContext } from './combat/state';
+import type { HurtContext } from './combat/state';
 import { findTarget } from './combat/target';
 import { attach, exits, letGo, type TaserWire } from './combat/wire';
 
@@ -101,7 +102,7 @@ export function createCombat(ctx: CombatContext) {
   const { hurtPed, tick, post, hurtList } = createHurt(ctx, (p) => letGo(shots.wire, p));
   const updateElectric = createElectric({ scene, hands, hurtList, stunGun, taser: gun, shots });
   const slots = Object.entries(W).map(([id, { name, emo, key }]) => ({ id, name, emo, key }));
-  const refreshBar = createBar({ slots, draw, attack });
+  const refreshBar = createBar({ slots, draw, attack: fire });
   const refresh = () => refreshBar(shots.weapon, taser.ammo);
 
   function holster() {
@@ -123,7 +124,7 @@ export function createCombat(ctx: CombatContext) {
     hands.setHeld(mesh, { pose: id, offP, offQ });
     SND.click();
     refresh();
-    toast?.(`${emo} ${name}: <b>LPM</b> ${use}. Ten sam klawisz chowa.`);
+    toast?.(byHand(`${emo} ${name}: <b>LPM</b> ${use}. Ten sam klawisz chowa.`));
   }
 
   const target = (range: number) => {
@@ -200,6 +201,12 @@ export function createCombat(ctx: CombatContext) {
     });
   }
 
+  /** The bar's button: a touch screen has no R for an empty taser. */
+  function fire() {
+    if (shots.weapon === 'taser' && !taser.ammo) reload();
+    else attack();
+  }
+
   /** Every frame, also during a pause, after the hands have moved. */
   function update(dt: number) {
     cooldown = Math.max(0, cooldown - dt);
@@ -224,6 +231,10 @@ export function createCombat(ctx: CombatContext) {
     },
   };
 }
+
+/** On a touch screen the bar's red button does what the mouse and the keys do. */
+const byHand = (markup: string) =>
+  document.body.classList.contains('touch') ? markup.replace(/<b>\w+<\/b>/g, `<b>${FIST}</b>`) : markup;
 
 const newWire = (dur: number, hitA: Vector3, hitB: Vector3): TaserWire => ({
   p: null,

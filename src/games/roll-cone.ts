@@ -1,7 +1,7 @@
 // The ready-made cone while it is filled and twisted, and the finished joint.
 import { type RollGame, SEGMENTS } from './roll-hand';
 import { crumbs, fillHerb } from './roll-paper';
-import { apart, downwards, type Hues, type Pen, shade, tip } from './roll-pen';
+import { apart, downwards, type Hues, lying, type Pen, shade, tip } from './roll-pen';
 
 const Y = 300;
 /** From the narrow end to the open one. */
@@ -9,34 +9,86 @@ const X0 = 230;
 const X1 = 800;
 const NARROW = 22;
 const OPEN = 62;
+/** From here on the paper is drawn together by twisting. */
+const GATHER = X1 - 90;
+const WIDE = OPEN - ((OPEN - NARROW) * (X1 - GATHER)) / (X1 - X0);
+/** Half the height of the open end. */
+const endOf = (twist: number) => OPEN * (1 - 0.8 * twist);
 
 /** How far it is filled and its end twisted, both from 0 to 1. */
 export function cone(c: Pen, game: RollGame, fill: number, twist: number, hues: Hues) {
   const colour = hues.paper;
+  const end = endOf(twist);
   c.beginPath();
   c.moveTo(X0, Y - NARROW);
-  c.lineTo(X1, Y - OPEN);
-  c.lineTo(X1, Y + OPEN);
+  c.lineTo(GATHER, Y - WIDE);
+  c.quadraticCurveTo(X1 - 20, Y - OPEN, X1, Y - end);
+  c.lineTo(X1, Y + end);
+  c.quadraticCurveTo(X1 - 20, Y + OPEN, GATHER, Y + WIDE);
   c.lineTo(X0, Y + NARROW);
   c.closePath();
-  c.fillStyle = downwards(
+  lying(
     c,
-    Y - OPEN,
-    Y + OPEN,
-    [0, shade(colour, -30)],
-    [0.45, '#ffffff'],
-    [1, shade(colour, -50)],
+    downwards(c, Y - OPEN, Y + OPEN, [0, shade(colour, -30)], [0.45, '#ffffff'], [1, shade(colour, -50)]),
   );
-  c.fill();
   apart(c, () => {
     c.clip();
     c.globalAlpha = 0.55;
     herb(c, game, (X1 - X0) * fill, hues.bud);
+    c.globalAlpha = 1;
+    seam(c, X0, Y - 6, X1, Y + 34);
     c.globalAlpha = twist;
     if (twist > 0) folds(c, colour);
   });
-  tip(c, 184, 278, 50, 44, 6, hues.tip);
+  mouthpiece(c, 184, 278, 50, 44, 6, hues.tip);
   if (twist > 0) twisted(c, twist, colour);
+  else mouth(c, game, fill, colour, hues.bud);
+}
+
+/** The glued edge of the paper, which winds round it. */
+function seam(c: Pen, x0: number, y0: number, x1: number, y1: number, bend = 4) {
+  c.lineWidth = 1.5;
+  c.strokeStyle = 'rgb(60 44 24 / 20%)';
+  c.beginPath();
+  c.moveTo(x0, y0);
+  c.quadraticCurveTo((x0 + x1) / 2, y0 - bend, x1, y1);
+  c.stroke();
+}
+
+/** Looks into the open end. */
+function mouth(c: Pen, game: RollGame, fill: number, colour: string, bud: string) {
+  apart(c, () => {
+    c.beginPath();
+    c.ellipse(X1, Y, 15, OPEN, 0, 0, 2 * Math.PI);
+    c.fillStyle = downwards(c, Y - OPEN, Y + OPEN, [0, shade(colour, -110)], [1, shade(colour, -60)]);
+    c.fill();
+    c.clip();
+    if (fill > 0.9) {
+      c.globalAlpha = Math.min(1, 10 * fill - 9);
+      if (!fillHerb(c, 0.22, X1 - 15, Y - OPEN, 30, 2 * OPEN))
+        crumbs(c, game, SEGMENTS - 1, X1 - 15, Y - OPEN, 30, 2 * OPEN, 2.4, bud);
+    }
+  });
+  c.lineWidth = 3;
+  c.strokeStyle = shade(colour, -8);
+  c.stroke();
+}
+
+/** Card that is rolled up: its layers show. */
+function mouthpiece(c: Pen, x: number, y: number, w: number, h: number, r: number, colour: string) {
+  tip(c, x, y, w, h, r, colour);
+  apart(c, () => {
+    c.clip();
+    c.fillStyle = downwards(
+      c,
+      y,
+      y + h,
+      [0, '#0000'],
+      [0.35, 'rgb(255 255 255 / 22%)'],
+      [1, 'rgb(0 0 0 / 30%)'],
+    );
+    c.fillRect(x, y, w, h);
+  });
 }
 
 function herb(c: Pen, game: RollGame, w: number, bud: string) {
@@ -65,7 +117,7 @@ function folds(c: Pen, colour: string) {
 }
 
 function twisted(c: Pen, twist: number, colour: string) {
-  const half = OPEN * (1 - 0.8 * twist);
+  const half = endOf(twist);
   c.beginPath();
   c.moveTo(X1, Y - half);
   c.quadraticCurveTo(X1 + 60 * twist, Y, X1, Y + half);
@@ -81,24 +133,48 @@ function twisted(c: Pen, twist: number, colour: string) {
   c.stroke();
 }
 
-/** Lying at the height `y`. */
-export function joint(c: Pen, y: number, fat: boolean, hues: Hues) {
+/** Lying at the height `y`; the worse it was rolled, from 1 down to 0, the more it bends. */
+export function joint(c: Pen, y: number, fat: boolean, roll: number, hues: Hues) {
   const thin = 16;
   const thick = fat ? 34 : 22;
+  const half = (thin + thick) / 2;
+  const bend = 60 * (1 - roll);
   c.beginPath();
   c.moveTo(200, y - thin);
-  c.lineTo(780, y - thick);
+  c.quadraticCurveTo(490, y - half - bend, 780, y - thick);
   c.quadraticCurveTo(830, y, 780, y + thick);
-  c.lineTo(200, y + thin);
+  c.quadraticCurveTo(490, y + half - bend, 200, y + thin);
   c.closePath();
-  c.fillStyle = downwards(
+  lying(
     c,
-    y - thick,
-    y + thick,
-    [0, shade(hues.paper, -20)],
-    [0.4, '#ffffff'],
-    [1, shade(hues.paper, -60)],
+    downwards(
+      c,
+      y - thick - bend / 2,
+      y + thick,
+      [0, shade(hues.paper, -20)],
+      [0.4, '#ffffff'],
+      [1, shade(hues.paper, -60)],
+    ),
   );
-  c.fill();
-  tip(c, 170, y - 16, 40, 32, 5, hues.tip);
+  apart(c, () => {
+    c.clip();
+    // The herb shimmers through, and the end is drawn together.
+    c.globalAlpha = 0.1;
+    fillHerb(c, 0.2, 200, y - thick - bend, 630, 2 * thick + bend);
+    c.globalAlpha = 1;
+    seam(c, 205, y - 5, 790, y + 0.5 * thick, bend);
+    creases(c, y, thick);
+  });
+  mouthpiece(c, 170, y - 16, 40, 32, 5, hues.tip);
+}
+
+function creases(c: Pen, y: number, half: number) {
+  c.lineWidth = 1.5;
+  c.strokeStyle = 'rgb(60 44 24 / 26%)';
+  c.beginPath();
+  for (let i = -2; i <= 2; i++) {
+    c.moveTo(752 + 5 * Math.abs(i), y + 0.42 * half * i);
+    c.quadraticCurveTo(785, y + 0.3 * half * i, 806, y + 0.1 * half * i);
+  }
+  c.stroke();
 }

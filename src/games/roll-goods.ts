@@ -2,9 +2,9 @@
 import { ConeGeometry, Group, type MeshStandardMaterial, SphereGeometry } from 'three';
 import { ACC, type Accessory } from '../core/acc';
 import { TAU } from '../core/rng';
+import { assemble } from '../room/furniture/workshop';
 import { once } from '../room/lazy';
 import { add, own, plainMaterials } from '../room/models/kit';
-import { merge } from '../room/models/merge';
 import { cyl, drum, roundBox } from '../room/models/shapes';
 
 /** Shared by all goods, one for each colour. */
@@ -20,7 +20,7 @@ export function goodsModel(id: string): Group {
   const model = new Group();
   const build = KINDS[row.kind] ?? IDS[id] ?? tray;
   build(model, row);
-  return merge(model);
+  return assemble(model);
 }
 
 type Build = (model: Group, row: Accessory) => void;

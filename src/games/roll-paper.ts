@@ -1,7 +1,7 @@
 // The paper on the rolling table with the herb on it, from flat to rolled.
 import { clamp } from '../core/rng';
 import { firstSegment, PAPER, type RollGame, SEGMENTS } from './roll-hand';
-import { apart, downwards, type Hues, type Pen, shade, slab, tip } from './roll-pen';
+import { apart, downwards, type Hues, lying, type Pen, shade, tip } from './roll-pen';
 import { herbPattern, paperPhoto, photos } from './roll-photos';
 
 const STEP = PAPER.w / SEGMENTS;
@@ -16,7 +16,9 @@ export function paper(c: Pen, game: RollGame, k: number, hues: Hues) {
   const round = k > 0 ? h / 2 : 3;
   const colour = hues.paper;
   const rolled = () => downwards(c, top, top + h, [0, colour], [0.5, '#ffffff'], [1, shade(colour, -40)]);
-  slab(c, x, top, w, h, round, k > 0 ? rolled() : colour);
+  c.beginPath();
+  c.roundRect(x, top, w, h, round);
+  lying(c, k > 0 ? rolled() : colour);
   apart(c, () => {
     c.clip();
     if (photos.pap && k < 1) {

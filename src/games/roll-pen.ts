@@ -38,6 +38,18 @@ export function tip(c: Pen, x: number, y: number, w: number, h: number, r: numbe
   c.stroke();
 }
 
+/** Fills the path, which lies a little above the mat. */
+export function lying(c: Pen, fill: Pen['fillStyle']) {
+  apart(c, () => {
+    const { a } = c.getTransform();
+    c.shadowColor = 'rgb(0 0 0 / 60%)';
+    c.shadowBlur = 20 * a;
+    c.shadowOffsetY = 9 * a;
+    c.fillStyle = fill;
+    c.fill();
+  });
+}
+
 /** Shades from `y0` down to `y1`; stops are pairs of a place from 0 to 1 and a colour. */
 export function downwards(c: Pen, y0: number, y1: number, ...stops: [number, string][]) {
   const shades = c.createLinearGradient(0, y0, 0, y1);

@@ -1,5 +1,8 @@
+import { messagesBelow } from '../player/panelstyle';
+
 /** The overlay's looks; colours and buttons are the page's own. */
 export const STYLE = /* css */ `
+${messagesBelow('#roll:not([hidden])')}
 #roll {
   position: fixed;
   inset: 0;
@@ -27,6 +30,11 @@ export const STYLE = /* css */ `
   flex: 1;
   color: var(--muted);
   line-height: 1.35;
+}
+/* What to do now. */
+#roll:has(#rlP[hidden]) #rlS {
+  color: var(--ink);
+  font-size: 15px;
 }
 #rlX {
   flex: none;

@@ -3,7 +3,8 @@ import { ACC } from '../core/acc';
 import { clamp } from '../core/rng';
 import type { JarRecord } from '../core/types';
 import { cone, joint } from './roll-cone';
-import { CELLS, CONE_END, needle, PAPER, type RollGame, TRIES, ZONES } from './roll-hand';
+import { guide } from './roll-guide';
+import { CELLS, CONE_END, needle, PAPER, type RollGame, scoreOf, TRIES, ZONES } from './roll-hand';
 import { decimal } from './roll-joint';
 import { paper } from './roll-paper';
 import { apart, GOLD, type Hues, label, type Pen, sharpness, slab, TIP } from './roll-pen';
@@ -54,6 +55,7 @@ export function createTable(canvas: HTMLCanvasElement, jarColor: (jar: JarRecord
       tip: filt ? ACC[filt].col : TIP,
       bud: j.col || jarColor(j) || '#6f8f3c',
     });
+    guide(c, game);
     if (game.msgT > 0)
       apart(c, () => {
         c.globalAlpha = Math.min(1, 2 * game.msgT);
@@ -75,7 +77,7 @@ export function createTable(canvas: HTMLCanvasElement, jarColor: (jar: JarRecord
 function phase(c: Pen, game: RollGame, hues: Hues) {
   const { ph, tight, layers, lv } = game;
   if (ph === 'grind') grinder(c, game);
-  else if (ph === 'done') joint(c, 170, game.cone, hues);
+  else if (ph === 'done') joint(c, 170, game.cone, scoreOf(game).roll, hues);
   else if (ph === 'spread') {
     paper(c, game, 0, hues);
     label(c, `W młynku: ${decimal(game.herb, 2)} g`, 470, 20);

@@ -39,11 +39,9 @@ export function grinder(c: Pen, { acc, ang }: RollGame) {
       drawnGrinder(c);
       return;
     }
-    apart(c, () => {
-      c.shadowColor = 'rgb(0 0 0 / 70%)';
-      c.shadowBlur = 24;
-      c.drawImage(ga, -165, -165, 330, 330);
-    });
+    // A shadow of the picture itself would be blurred anew in every frame.
+    disc(c, 190, shadow(c));
+    c.drawImage(ga, -165, -165, 330, 330);
     if (!gb || !k) return;
     c.globalAlpha = Math.min(1, 1.15 * k);
     c.drawImage(gb, -165, -165, 330, 330);
@@ -74,7 +72,15 @@ function drawnGrinder(c: Pen) {
     });
 }
 
-function disc(c: Pen, r: number, colour: string) {
+function shadow(c: Pen) {
+  const dark = c.createRadialGradient(0, 0, 150, 0, 0, 190);
+  dark.addColorStop(0, 'rgb(0 0 0 / 65%)');
+  dark.addColorStop(0.4, 'rgb(0 0 0 / 28%)');
+  dark.addColorStop(1, 'rgb(0 0 0 / 0%)');
+  return dark;
+}
+
+function disc(c: Pen, r: number, colour: Pen['fillStyle']) {
   c.beginPath();
   c.arc(0, 0, r, 0, TAU);
   c.fillStyle = colour;

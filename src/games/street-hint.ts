@@ -1,7 +1,7 @@
 // What the player reads with a passer-by before them, and what the keys do then.
 import { fmtB } from '../core/ledger';
 import type { GameState } from '../core/types';
-import { hintText, keyText } from '../player/hint';
+import { hintText, keyLine } from '../player/hint';
 import type { NearHint } from '../player/types';
 import { decimal, jointStars } from './roll-joint';
 import type { StreetContext } from './street';
@@ -22,8 +22,6 @@ interface Moment {
 const EMPTY_HANDED =
   'Nie masz nic przy sobie: weź słoik z regału do ekwipunku (1–6) albo skręć jointa przy stoliku do skręcania.';
 
-const line = (offers: Offer[]) => offers.map(([key, label]) => keyText(key, label)).join(' · ');
-
 export function createStreetHint(esc: StreetContext['esc'], goods: StreetGoods, talks: Talks) {
   function offering(g: GameState, p: Passerby): Moment {
     const { jar, place, count } = goods.offered(g);
@@ -37,8 +35,8 @@ export function createStreetHint(esc: StreetContext['esc'], goods: StreetGoods, 
     if (count > 1) offers.push(['Q', `inny towar (${place}/${count})`, goods.next]);
     if (joint) offers.push(['F', `daj jointa ${jointStars(joint.roll)}`, give]);
     offers.push(['X', 'pożegnaj się', () => talks.bye(p)]);
-    if (jar || joint) return { lines: [line(offers)], offers, act: give };
-    return { lines: [line(offers), EMPTY_HANDED], offers, act: () => talks.emptyHanded(p) };
+    if (jar || joint) return { lines: [keyLine(offers)], offers, act: give };
+    return { lines: [keyLine(offers), EMPTY_HANDED], offers, act: () => talks.emptyHanded(p) };
   }
 
   function selling(g: GameState, p: Passerby, tk: TalkState): Moment {
@@ -52,7 +50,7 @@ export function createStreetHint(esc: StreetContext['esc'], goods: StreetGoods, 
     if (goods.offered(g).count > 1) offers.push(['Q', 'inny towar', goods.next]);
     offers.push(['X', 'zaproś do lokalu', invite]);
     const mood = tk.lv === 2 ? '😍 bardzo mu smakuje' : '🙂 smakuje mu';
-    const lines = [`${mood} · budżet ok. ${fmtB(Math.max(0, tk.bud))}`, line(offers)];
+    const lines = [`${mood} · budżet ok. ${fmtB(Math.max(0, tk.bud))}`, keyLine(offers)];
     return { lines, offers, act: joint ? sell : invite };
   }
 
@@ -64,10 +62,10 @@ export function createStreetHint(esc: StreetContext['esc'], goods: StreetGoods, 
     if (tk?.st === 'nope') {
       const bye = () => talks.bye(p);
       const offers: Offer[] = [['X', 'pożegnaj się', bye]];
-      return { lines: [`Nie zasmakowało. ${line(offers)}`], offers, act: bye };
+      return { lines: [`Nie zasmakowało. ${keyLine(offers)}`], offers, act: bye };
     }
     const offers: Offer[] = [['E', 'zagadaj', () => talks.greet(p)]];
-    return { lines: [line(offers)], offers };
+    return { lines: [keyLine(offers)], offers };
   }
 
   return function hint(g: GameState, p: Passerby): NearHint {

@@ -1,5 +1,6 @@
 // The player's talks with passers-by: a greeting, a tasting, perhaps a sale, a goodbye.
 import { type Camera, Vector3 } from 'three';
+import { oneOf } from '../core/chance';
 import { fmtB } from '../core/ledger';
 import type { Random } from '../core/rng';
 import type { JointRecord } from '../core/sections';
@@ -37,7 +38,7 @@ export function createTalks(
   const { G, D, sales, camera, toast, esc, stuff } = ctx;
   let partner: Passerby | null = null;
 
-  const any = (lines: readonly string[]) => lines[Math.floor(random() * lines.length)];
+  const any = (lines: readonly string[]) => oneOf(random, lines);
 
   /** Those who are hurt have other things to say. */
   function say(p: Passerby, text: string, sec: number) {

@@ -22,7 +22,7 @@ ${fertile(plant) ? donors(plants, sel) : '<p class="when">Wybierz doniczkę z ro
 ${alive(plant) ? '<p class="note">Aby posadzić, wybierz pustą doniczkę albo zbierz obecną roślinę.</p>' : ''}`;
 }
 
-export function geneRows(g: Genotype): string {
+function geneRows(g: Genotype): string {
   const rows = LOCI.map(({ key, label, desc }) => {
     const [mother, father] = g[key];
     return `<div class="gene" title="${esc(desc)}"><span>${label}</span>

@@ -1,9 +1,4 @@
-const ENTITIES: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' };
-
-/** Text that can stand in markup and in double-quoted attributes. */
-export function esc(text: string): string {
-  return text.replace(/[&<>"]/g, (sign) => ENTITIES[sign]);
-}
+export { esc } from '../core/escape';
 
 export function figures(rows: [label: string, value: string][]): string {
   return `<dl class="figures">${rows.map(([label, value]) => `<div><dt>${label}</dt><dd>${value}</dd></div>`).join('')}</dl>`;

@@ -84,7 +84,7 @@ function legendOf(plant: Plant | null, pot: number) {
 <em>${advice(plant)}</em>`;
 }
 
-export function advice(plant: Plant | null) {
+function advice(plant: Plant | null) {
   if (!alive(plant)) return 'Brak rośliny w doniczce.';
   if (plant.fDay < 0)
     return 'Wegetacja: tylko trichomy siedzące, cebulkowe i włoski cystolitowe. Główkowe na trzonkach pojawią się w kwitnieniu.';

@@ -1,4 +1,6 @@
 // Every sound is made at the moment it plays; no sound files exist. Nothing is heard before the player's first gesture.
+import { between } from '../core/chance';
+import { clamp } from '../core/rng';
 import { burst, envelope, filter, play, tone } from './synth';
 
 let context: AudioContext | null = null;
@@ -21,9 +23,6 @@ export function unlock() {
 if (typeof window !== 'undefined')
   for (const gesture of ['pointerdown', 'keydown', 'touchstart', 'pointerup', 'touchend'])
     addEventListener(gesture, unlock, { passive: true });
-
-const clamp = (v: number, a: number, b: number) => Math.max(a, Math.min(b, v));
-const between = (a: number, b: number) => a + Math.random() * (b - a);
 
 /** Loudness at a distance in metres. */
 export const fall = (dist?: number) => (dist === undefined ? 1 : clamp(1.4 / (1 + 0.35 * dist), 0.08, 1));

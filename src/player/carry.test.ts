@@ -182,6 +182,31 @@ test('what stands on a thing holds it down, unless it rides along or stands one 
   expect(preview().ok).toBe(true);
 });
 
+test('whoever looks into a case means its shelf, not the top behind it', () => {
+  table(0, -1.2);
+  const box = new Group();
+  box.add(new Mesh(new BoxGeometry(0.5, 0.25, 0.26), unseen()));
+  slab(box, 0.33, 0.1, 0.03, { name: 'Gablota', cse: true, room: 0.19 });
+  box.position.set(0, 0.75, -1.1);
+  box.rotation.y = Math.PI / 2;
+  scene.add(box);
+  carry.registerMovable(box, { kind: 'furniture', name: 'Gablota' });
+  const jar = thing(0.1, 0.17, 0.1, [1, 0, 1]);
+  carry.pick(jar);
+  // Turned as it is, the shelf is 0.1 wide and 0.33 deep, from -1.265 to -0.935.
+  look([0, 1.2, 0.2], [0, 0.95, -0.95]);
+  expect(preview()).toMatchObject({ ok: true, surface: { cse: true }, y: expect.closeTo(0.78) });
+  expect(carry.target?.z).toBeCloseTo(-1.265);
+  look([0, 1.6, -0.6], [0, 0.78, -1]);
+  expect(preview()).toMatchObject({ surface: { cse: true }, z: expect.closeTo(-1) });
+  // Over it, and past it.
+  look([0, 1.6, 0.2], [0, 1.2, -0.95]);
+  carry.update();
+  expect(carry.target?.surface.cse).toBeUndefined();
+  look([0.3, 1.6, 0.2], [0.2, 0.75, -0.95]);
+  expect(preview().surface.name).toBe('Stolik');
+});
+
 test('a jar goes into a case that stands in a rack', () => {
   const rack = new Group();
   rack.add(new Mesh(new BoxGeometry(1, 2.4, 0.6), unseen()));

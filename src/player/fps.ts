@@ -75,20 +75,23 @@ const inField = () => /^(INPUT|TEXTAREA|SELECT)$/.test(document.activeElement?.t
 
 const part = new Box3();
 
+/** In the mesh's own frame; instances may have moved since the last call. */
+function boundsOf(mesh: Mesh): Box3 | null {
+  if (mesh instanceof InstancedMesh) {
+    if (!mesh.count) return null;
+    mesh.computeBoundingBox();
+    return mesh.boundingBox;
+  }
+  if (!mesh.geometry.boundingBox) mesh.geometry.computeBoundingBox();
+  return mesh.geometry.boundingBox;
+}
+
 /** Grows `box` by everything below `o` that is drawn and may block. */
 function growByDrawn(o: Object3D, box: Box3) {
   if (!o.visible) return;
   if (o instanceof Mesh && !o.userData.noCollide && drawn(o)) {
-    if (o instanceof InstancedMesh) {
-      if (o.count) {
-        o.computeBoundingBox();
-        if (o.boundingBox) box.union(part.copy(o.boundingBox).applyMatrix4(o.matrixWorld));
-      }
-    } else {
-      if (!o.geometry.boundingBox) o.geometry.computeBoundingBox();
-      if (o.geometry.boundingBox && !o.geometry.boundingBox.isEmpty())
-        box.union(part.copy(o.geometry.boundingBox).applyMatrix4(o.matrixWorld));
-    }
+    const bounds = boundsOf(o);
+    if (bounds && !bounds.isEmpty()) box.union(part.copy(bounds).applyMatrix4(o.matrixWorld));
   }
   for (const child of o.children) growByDrawn(child, box);
 }
@@ -290,7 +293,7 @@ export function createFPS(ctx: FpsContext) {
 
   const ray = new Raycaster();
   const centre = new Vector2();
-  const found: { object: Object3D; distance: number }[] = [];
+  const found: ReturnType<Raycaster['intersectObjects']> = [];
   const ahead = new Vector3();
   const at = new Vector3();
   const toTarget = new Vector3();
@@ -301,7 +304,7 @@ export function createFPS(ctx: FpsContext) {
     ray.setFromCamera(centre, camera);
     ray.far = sight(ray.ray, REACH);
     found.length = 0;
-    ray.intersectObjects(hits, false, found as never[]);
+    ray.intersectObjects(hits, false, found);
     if (found.length) return (found[0].object as ClickTarget).userData;
     camera.getWorldDirection(ahead);
     let best = ASSIST.cosine;

@@ -75,6 +75,25 @@ test('an action shows the right hand and takes it away again', () => {
   expect([hands.busy, drawn()]).toEqual([false, false]);
 });
 
+test('an empty hand waters with a can, and one that holds something without', () => {
+  const can = hands.scene.getObjectByName('watering') ?? expect.fail();
+  hands.play('pour');
+  wait(0.5);
+  expect(can.visible).toBe(true);
+  // The spout points ahead and down.
+  const spout = new Vector3(0, -0.012, -0.235).applyMatrix4(
+    can.matrixWorld.compose(can.position, can.quaternion, can.scale),
+  );
+  expect(spout.z).toBeLessThan(can.position.z);
+  expect(spout.y).toBeLessThan(can.position.y - 0.1);
+  wait(1.5);
+  expect(drawn()).toBe(false);
+  hands.setHeld(new Object3D());
+  hands.play('pour');
+  wait(0.5);
+  expect(can.visible).toBe(false);
+});
+
 test('what is held is seen in the world where the hand is, and leaves when it is replaced', () => {
   const [bat, gun] = [new Object3D(), new Object3D()];
   hands.setHeld(bat, { pose: 'no such pose' });

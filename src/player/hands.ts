@@ -23,6 +23,7 @@ import { type ArmLengths, lean, solve } from './hands-reach';
 import { createShapeHands } from './hands-shapes';
 import { createSway } from './hands-sway';
 import type { CarryTarget } from './types';
+import { createPouring } from './wateringcan';
 
 export interface HandsContext {
   renderer: WebGLRenderer;
@@ -50,6 +51,8 @@ export interface HeldOptions {
 const LONGEST = 0.05;
 /** Below this height a hand is out of view. */
 const UNSEEN = -0.6;
+/** Milliseconds after which the game has begun, and there is time for what is needed later. */
+const LATER = 8000;
 /** Both hands rest here, below the screen, with nothing to do. */
 const LOWERED = { y: -0.75, z: -0.3 };
 
@@ -66,7 +69,9 @@ export function createHands({ renderer, camera }: HandsContext) {
   const shapes = createShapeHands();
   const cover = createCover();
   const load = createHold(camera);
-  scene.add(sky, sun, shapes.group, cover.group);
+  const pouring = createPouring();
+  pouring.group.visible = false;
+  scene.add(sky, sun, shapes.group, cover.group, pouring.group);
 
   const right = createHand('R');
   const left = createHand('L');
@@ -92,6 +97,10 @@ export function createHands({ renderer, camera }: HandsContext) {
         scene.add(model.skin, model.sleeve);
         // Otherwise the game would stand still while the hands are drawn for the first time.
         void renderer.compileAsync(scene, eye);
+        setTimeout(() => {
+          pouring.make();
+          void renderer.compileAsync(scene, eye);
+        }, LATER);
       },
       (error) => console.warn('ręce', error),
     );
@@ -108,11 +117,7 @@ export function createHands({ renderer, camera }: HandsContext) {
     sway.update(step, player, moving, run);
     camera.updateWorldMatrix(true, false);
 
-    const pose = (bag ? POSE.bag : held && POSE[held.pose]) || POSE.idle;
-    for (const { side, goal } of hands) aim(goal, pose[side]);
-    const holding = carry && !bag && !carry.target ? load.take(carry.obj, right.goal, left.goal) : 0;
-    if (carry && !bag && !holding) for (const { goal } of hands) goal.p.y -= 0.03;
-
+    const holding = choosePose(carry);
     actor.advance(step);
     const acting = actor.running;
     if (acting) actor.bend(right.goal);
@@ -120,20 +125,45 @@ export function createHands({ renderer, camera }: HandsContext) {
     if (!busy) lower(right.goal);
     if (!busy || !(bag || held || carry)) lower(left.goal);
 
-    const a = 1 - Math.exp(-step * (acting ? 22 : 14));
-    for (const hand of hands) {
-      const holds = holding === 2 || (holding === 1 && hand === right);
-      // What is held takes the hand along when the player looks up or down.
-      if (holds) hand.cur.p.addScaledVector(load.moved, hand.hold);
-      approach(hand.cur, hand.goal, a);
-      hand.hold += ((holds ? 1 : 0) - hand.hold) * a;
-    }
+    follow(holding, 1 - Math.exp(-step * (acting ? 22 : 14)));
     hidden = !busy && right.cur.p.y < UNSEEN && left.cur.p.y < UNSEEN;
     if (hidden) return;
     cover.update(holding && carry ? carry.obj : null, camera);
     for (const hand of hands) place(hand);
     if (held) hold(held);
     if (bag) hang(bag.obj, step);
+    if (bag || held || carry) pouring.group.visible = false;
+    if (pouring.group.visible) pouring.update(step, right.grip, worldDown());
+  }
+
+  /** The can comes into view with an empty hand, and leaves with it. */
+  function play(name: string, on?: (event: string) => void) {
+    actor.play(name, on);
+    pouring.group.visible = name === 'pour' && !bag && !held;
+    if (pouring.group.visible) pouring.begin();
+  }
+
+  const worldDown = () => down.set(0, -1, 0).transformDirection(camera.matrixWorldInverse);
+
+  /** Sets where both hands want to be; gives how many of them hold the carried thing. */
+  function choosePose(carry: HandsState['carry']): number {
+    const pose = (bag ? POSE.bag : held && POSE[held.pose]) || POSE.idle;
+    for (const { side, goal } of hands) aim(goal, pose[side]);
+    if (!carry || bag) return 0;
+    const holding = carry.target ? 0 : load.take(carry.obj, right.goal, left.goal);
+    if (!holding) for (const { goal } of hands) goal.p.y -= 0.03;
+    return holding;
+  }
+
+  /** Brings the hands a `share` of the way to where they want to be. */
+  function follow(holding: number, share: number) {
+    for (const hand of hands) {
+      const holds = holding === 2 || (holding === 1 && hand === right);
+      // What is held takes the hand along when the player looks up or down.
+      if (holds) hand.cur.p.addScaledVector(load.moved, hand.hold);
+      approach(hand.cur, hand.goal, share);
+      hand.hold += ((holds ? 1 : 0) - hand.hold) * share;
+    }
   }
 
   function place(hand: Hand) {
@@ -164,8 +194,7 @@ export function createHands({ renderer, camera }: HandsContext) {
 
   function hang(obj: Group, dt: number) {
     obj.position.copy(right.grip);
-    down.set(0, -1, 0).transformDirection(camera.matrixWorldInverse);
-    swing.update(dt, obj, down, sway.push);
+    swing.update(dt, obj, worldDown(), sway.push);
   }
 
   /** The second pass: over the picture that is there, in front of everything in it. */
@@ -219,7 +248,7 @@ export function createHands({ renderer, camera }: HandsContext) {
     update,
     render,
     /** `on` hears the action's events. Does nothing for an unknown name. */
-    play: actor.play,
+    play,
     /** Hangs a new bag from the right hand, `bin` or `papbin`, or takes it away. */
     setBag,
     /** Gives the right hand something to hold instead of what it held. */

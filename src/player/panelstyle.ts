@@ -1,8 +1,25 @@
+/** What the game says of itself - that it pauses, what E does - would shine through an open screen, as thumbs' controls would. */
+export const coversHints = (screen: string) => /* css */ `
+body:has(${screen}) :is(#pause, #fpsHint, #tc) {
+  visibility: hidden;
+}
+`;
+
+/** Messages lie over the lower end of a screen whose buttons are at its top. */
+export const messagesBelow = (screen: string) => /* css */ `
+body.fps:has(${screen}) #toast {
+  top: auto;
+  bottom: 22px;
+}
+`;
+
 /**
  * The looks that the screens of machines share: a dimmed page and a card with a title row that stays in sight. They lie
  * under the messages. `id` is the page element's, `width` the card's in pixels; the card's class is the page's "dialog".
  */
 export const panelStyle = (id: string, width: number) => /* css */ `
+${coversHints(`#${id}:not([hidden])`)}
+${messagesBelow(`#${id}:not([hidden])`)}
 #${id} {
   position: fixed;
   inset: 0;

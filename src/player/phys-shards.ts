@@ -2,6 +2,7 @@
 // physics' world.
 import type * as Rapier from '@dimforge/rapier3d-compat';
 import { type Box3, type ColorRepresentation, Group, Quaternion, type Scene, Vector3 } from 'three';
+import { between } from '../core/chance';
 import { GLASS_ORDER } from '../room/furniture/workshop';
 import { budMaterial } from './jar-print';
 import type { Engine } from './phys-engine';
@@ -119,7 +120,6 @@ export type Shards = ReturnType<typeof createShards>;
 /** Pieces meet everything but each other: they are members of the second collision group and meet the first. */
 const PIECES = 0x0002_0001;
 
-const between = (a: number, b: number) => a + Math.random() * (b - a);
 const UP = new Vector3(0, 1, 0);
 const DOWN = new Vector3(0, -1, 0);
 const centre = new Vector3();

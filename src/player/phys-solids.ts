@@ -34,6 +34,8 @@ export function createSolids(ctx: SolidsContext, R: Engine, world: Rapier.World)
     const desc = R.ColliderDesc.cuboid(...half)
       .setTranslation(at.x0 + half[0], bottom + half[1], at.z0 + half[2])
       .setFriction(FRICTION);
+    // Nothing stands on what has no top, and nothing that tips off a board may hang by its far end from the wall.
+    if (top === SKY) desc.setFriction(0).setFrictionCombineRule(R.CoefficientCombineRule.Min);
     world.createCollider(desc, body);
   }
 

@@ -34,6 +34,15 @@ test('a carton tips off an edge, flies, and lies on the floor', () => {
   expect(w.loose.idle).toBe(true);
 });
 
+test('what is set on the edge of a board does not hang by its far end from the wall behind it', () => {
+  w.walls.push({ x0: -3, x1: 3, z0: -0.3, z1: -0.1 });
+  w.surface(0, 0.03, 2, 0.26, 0.75);
+  const flat = w.thing([0.58, 0.016, 0.8], [0, 0.752, 0.2], { type: 'box', kg: 0.5 });
+  w.loose.add(flat);
+  w.run(3);
+  expect(flat.obj.position.y).toBeLessThan(0.1);
+});
+
 test.each([
   ['a table', 0.76, false],
   ['the third board', 1.13, true],

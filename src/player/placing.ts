@@ -1,6 +1,17 @@
 // Finds the place for what is in the hands: the surface under the crosshair or just beyond its edge, and whether the
 // thing fits there. Runs every frame while something is held.
-import { Box3, type Camera, Euler, type Mesh, type Object3D, Plane, type Raycaster, Vector3 } from 'three';
+import {
+  Box3,
+  type Camera,
+  Euler,
+  Matrix4,
+  type Mesh,
+  type Object3D,
+  Plane,
+  Ray,
+  type Raycaster,
+  Vector3,
+} from 'three';
 import { measure } from './bounds';
 import { movableOf, type Things } from './things';
 import type { CarryTarget, Collider, Footprint, Movable, SurfaceOptions } from './types';
@@ -84,12 +95,40 @@ export function createPlacing({ things, surfaces, camera, ray, bounds, blockers,
     ray.intersectObjects(candidates, false, hits);
     const hit = hits[0];
     hits.length = 0;
+    if (findInside(hit?.distance ?? ray.far, grid)) return true;
     if (!hit) return false;
     const mesh = hit.object as Mesh;
     const { y } = mesh.userData.surface as SurfaceOptions;
     const height =
       y === undefined ? worldBox(mesh).max.y : point.set(0, y, 0).applyMatrix4(mesh.matrixWorld).y;
     return aimAt(mesh, hit.point, height, grid, false);
+  }
+
+  /** The shelf below the room that the crosshair looks into, nearer than `far`; the thing goes as far back as the view. */
+  function findInside(far: number, grid: boolean): boolean {
+    let found: Mesh | null = null;
+    for (const mesh of candidates) {
+      const { room } = mesh.userData.surface as SurfaceOptions;
+      if (!room) continue;
+      const { origin, direction } = local.copy(ray.ray).applyMatrix4(toLocal.copy(mesh.matrixWorld).invert());
+      if (!mesh.geometry.boundingBox) mesh.geometry.computeBoundingBox();
+      box.copy(mesh.geometry.boundingBox as Box3);
+      const { min, max } = box;
+      const shelf = max.y;
+      max.y += room;
+      if (!local.intersectBox(box, point)) continue;
+      const distance = point.distanceTo(origin);
+      if (distance >= far) continue;
+      far = distance;
+      found = mesh;
+      const end = Math.min(
+        direction.y < 0 ? (shelf - origin.y) / direction.y : Number.POSITIVE_INFINITY,
+        leaves(origin.x, direction.x, min.x, max.x),
+        leaves(origin.z, direction.z, min.z, max.z),
+      );
+      inside.copy(origin).addScaledVector(direction, end).setY(shelf).applyMatrix4(mesh.matrixWorld);
+    }
+    return found !== null && aimAt(found, inside, inside.y, grid, false);
   }
 
   /** The nearest top whose edge the crosshair has just passed: the thing will stand half over it and tip off. */
@@ -169,6 +208,13 @@ export function createPlacing({ things, surfaces, camera, ray, bounds, blockers,
   return preview;
 }
 
+/** The distance at which a ray has left a range that it crosses. */
+const leaves = (from: number, by: number, min: number, max: number) =>
+  by ? ((by > 0 ? max : min) - from) / by : Number.POSITIVE_INFINITY;
+
+const local = new Ray();
+const toLocal = new Matrix4();
+const inside = new Vector3();
 const top = new Plane(new Vector3(0, 1, 0));
 const point = new Vector3();
 const box = new Box3();

@@ -1,4 +1,5 @@
 // Where the courier leaves cartons: side by side first, then in stacks.
+import { round } from '../core/rng';
 import type { BoxRecord, XYZ } from '../core/types';
 import { BOX, cartonSize, FOLDED } from './boxes';
 import type { Collider } from './types';
@@ -51,7 +52,7 @@ export function dropSpot(
   const letDown = (x: number, bottom: number, z: number): XYZ => {
     const tops = near(x, z).map((b) => b.y + (b.folded ? FOLDED : b.h));
     const rest = Math.max(y, ...tops.filter((top) => top < bottom + PRESS));
-    return [x, Math.round(1000 * rest) / 1000, z];
+    return [x, round(rest, 3), z];
   };
 
   for (let level = 0; level < (wide ? 1 : LEVELS); level++) {

@@ -52,8 +52,9 @@ export function placeHeld(s: Stuff): boolean {
   const bin = aimedBin(s);
   if (bin) return dispose(s, held, bin);
 
+  // It will not stay there: where it comes to rest is its next place.
   const overEdge = target?.ok && target.edge;
-  if (!carry.place()) {
+  if (!(overEdge ? carry.release() : carry.place())) {
     ctx.toast(
       target ? 'Tu się nie zmieści: coś stoi na drodze.' : 'Wyceluj w podłogę, półkę albo blat.',
       false,

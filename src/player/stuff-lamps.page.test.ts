@@ -43,6 +43,16 @@ test('a lamp goes out of its carton into the hands, up, down and into the storag
   expect([G.inv.lamps.qb, G.looseLamps, stuff.held]).toEqual([spare + 1, [], null]);
 });
 
+test('the place of a lamp out of a carton that lay on its side is the ground', () => {
+  const side = Math.SQRT1_2;
+  Object.assign(G.boxes[0], { p: [0, 0.3, 2], q: [side, 0, 0, side] });
+  stuff.sync();
+  const { y0 } = stuff.carry.footprint(thing('b20').obj);
+  expect(y0).toBeLessThan(0.2);
+  stuff.boxKey(thing('b20'));
+  expect(G.looseLamps?.[0].p[1]).toBeCloseTo(y0);
+});
+
 test.each([
   ['35° to the side', [-1.2, 1.6, -1], [0.3, 1.6, -3.15]],
   ['three metres away', [-1.2, 1.6, -0.1], [-1.2, 1.7, -3.15]],

@@ -4,6 +4,7 @@ import { LAMPS } from '../core/items';
 import { nextId } from '../core/state';
 import type { BoxRecord, LooseLamp, XYZ } from '../core/types';
 import type { LampSlot } from '../room/types';
+import { rounded } from './pose';
 import { behindWall } from './sight';
 import { ahead } from './stuff-aim';
 import { discard, gameOf, removeRecord, type Stuff } from './stuff-record';
@@ -123,8 +124,11 @@ export function lampToStorage(s: Stuff, m: Movable) {
 
 export function unpackLamp(s: Stuff, m: Movable) {
   const { toast, esc } = s.ctx;
-  const { lamp: type = '', p, ry }: BoxRecord = m.rec;
-  const lamp = addLamp(s, type, p ?? [0, 0, 0], ry);
+  const { lamp: type = '', p, ry, q }: BoxRecord = m.rec;
+  const [x, y, z] = p ?? [0, 0, 0];
+  // The origin of a carton that lies on its side is off the ground.
+  const bottom = q ? rounded(s.carry.footprint(m.obj).y0) : y;
+  const lamp = addLamp(s, type, [x, bottom, z], ry);
   intoHands(s, `l${lamp.id}`, m);
   toast(
     `📦 Rozpakowano: ${esc(lampName(type))}. Lampa jest w rękach: podejdź do namiotu albo nad miejsce w pokoju, wyceluj w pusty uchwyt i wciśnij E.`,

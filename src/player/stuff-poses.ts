@@ -2,7 +2,7 @@
 import { Box3, Quaternion, Vector3 } from 'three';
 import type { Pose, XYZ } from '../core/types';
 import { BOX } from './boxes';
-import { poseOf, rounded, setPose } from './pose';
+import { isTipped, poseOf, rounded, setPose } from './pose';
 import { drawHotbar } from './stuff-hotbar';
 import { freeSlot, type Stuff } from './stuff-record';
 import { movableOf } from './things';
@@ -112,14 +112,18 @@ export function setDown(s: Stuff, m: Movable) {
   for (const other of above) setDown(s, other);
 }
 
-/** What touches a thing's top, be it with an edge: it may have lain across two. */
+/**
+ * What loses its hold without a thing: it touches the thing's top, be it with an edge, for it may have lain across two; it
+ * lies on a seat or some other part below the top; or it leans on the thing.
+ */
 export function leaningOn(s: Stuff, m: Movable): Movable[] {
   const { footprint } = s.carry;
   const at = footprint(m.obj);
   return [...s.objs.values()].filter((other) => {
-    if (other === m || !other.obj.parent || !free(s, other)) return false;
+    if (other === m || !other.obj.parent || !free(s, other) || m.opt.carries?.(other)) return false;
     const print = footprint(other.obj);
-    return Math.abs(print.y0 - at.y1) < STEP && overlap(print, at);
+    if (print.y0 > at.y1 + STEP || print.y1 < at.y0 || !overlap(print, at)) return false;
+    return print.y0 > at.y1 - STEP || isTipped(other.obj) || print.y0 - topBelow(s, print, other) > STEP;
   });
 }
 

@@ -124,7 +124,7 @@ function pass(steps: number) {
   }
 }
 
-test.each([1, 2, 3, 4, 5, 29])('keys in the order %i', (seed) => {
+test.each([1338, 1, 2, 3, 4, 5, 29])('keys in the order %i', (seed) => {
   const random = mulberry(seed);
   const any = <T>(list: readonly T[]) => list[Math.floor(random() * list.length)];
 
@@ -166,7 +166,10 @@ test.each([1, 2, 3, 4, 5, 29])('keys in the order %i', (seed) => {
     () => stuff.select(Math.floor(6 * random())),
     () => stuff.wheel(any([1, -1])),
     () => pass(80),
-    () => w.play(fromText(toText(G))),
+    () => {
+      stuff.comeDown(() => 0);
+      w.play(fromText(toText(G)));
+    },
   ];
 
   start();

@@ -4,6 +4,7 @@ import { LAMPS } from '../core/items';
 import { flags } from '../core/state';
 import type { BoxRecord, GameState, JarRecord, XYZ } from '../core/types';
 import { FURNITURE, makeFurniture } from '../room/furniture';
+import type { CaseSurface } from '../room/furniture/cases';
 import { lampModel } from '../room/models';
 import { plate } from '../room/targets';
 import { makeBox, setBoxLook } from './boxes';
@@ -186,21 +187,28 @@ function furniture(s: Stuff, g: GameState, there: Set<string>) {
 /** Width and depth of tops whose model doesn't say; these are round, and nothing may stand beside them. */
 const ROUND: Record<string, [number, number]> = { table: [0.5, 0.5], hightable: [0.42, 0.42] };
 const BOARD_SIZE = [0.76, 0.34];
+/** Thickness of a case's shelves and top. */
+const PANE = 0.03;
 
 /** A piece of furniture with plates on which things can be set down: on its flat tops and on the shelves of a case. */
 function withTops(s: Stuff, type: string, name: string): Group {
   const model = makeFurniture(type);
-  const { surfY = [], surfW, surfD, surfs = [] } = model.userData;
+  const { surfY = [], surfW, surfD } = model.userData;
+  const surfs: CaseSurface[] = model.userData.surfs ?? [];
   const [w, d] = ROUND[type] ?? BOARD_SIZE;
-  const surface = (width: number, depth: number, x: number, top: number, z: number, cse?: boolean) => {
+  const surface = (width: number, depth: number, x: number, top: number, z: number, room?: number) => {
     const mesh = plate(width, depth, x, top, z);
     // The aim goes through it, to the door of a case for one.
     mesh.name = 'pick';
     model.add(mesh);
-    s.carry.registerSurface(mesh, cse ? { name, cse } : { name });
+    s.carry.registerSurface(mesh, room ? { name, cse: true, room } : { name });
   };
   for (const top of surfY) surface(surfW ?? w, surfD ?? d, 0, top, 0);
-  for (const shelf of surfs) surface(shelf.w, shelf.d, shelf.x, shelf.y, shelf.z, true);
+  const height = surfs.length ? s.carry.footprint(model).y1 : 0;
+  for (const { w, d, x, y, z } of surfs) {
+    const ceiling = Math.min(height, ...surfs.map((shelf) => shelf.y).filter((other) => other > y));
+    surface(w, d, x, y, z, Math.max(PANE, ceiling - y - PANE));
+  }
   return model;
 }
 

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
+import { fromText, toText } from '../core/save';
 import { G } from '../core/state';
 import { jar, line, openWorld } from './stuff.fixture';
 import type { Movable } from './types';
@@ -78,6 +79,38 @@ test('what cannot break comes back where it stood', () => {
   expect(stuff.broke(chair, 9)).toEqual({});
   expect(thing('f1')).not.toBe(chair);
   expect(thing('f1').obj.position.toArray()).toEqual([0, 0, 0]);
+});
+
+test('what is in the air when the game is saved has a place on the ground below', () => {
+  const inAir = ['f1', 'b16', 'j5', 'u8'].map(thing);
+  G.hot = [null, 'u8', null, null, null, null];
+  G.loose = [{ ...(G.loose?.[0] as never as object), pocket: true } as never];
+  stuff.sync();
+  for (const [k, m] of inAir.entries()) {
+    m.obj.position.set(k, 1.5, 3);
+    m.flying = true;
+  }
+  const [unit] = G.loose;
+  const before = structuredClone(unit);
+  stuff.comeDown(() => 0.12);
+  expect(G.furn[0].p).toEqual([0, 0.12, 3]);
+  expect(G.boxes[3].p).toEqual([1, 0.12, 3]);
+  // The storage and the pocket have them.
+  expect([G.inv.jars[0].at, unit]).toEqual([undefined, before]);
+  for (const m of inAir) m.flying = false;
+});
+
+test('a piece in the hands goes back into its carton after a reload, wherever that is by then', () => {
+  Object.assign(G.boxes[3], { open: true });
+  stuff.sync();
+  stuff.take(thing('b16'));
+  expect([stuff.held?.type, G.boxes[3].lines?.[0].left]).toEqual(['unit', 9]);
+  const carton = thing('b16');
+  carton.obj.position.set(3, 0, 3);
+  stuff.landed(carton);
+  stuff.comeDown(() => 0);
+  w.play(fromText(toText(G)));
+  expect([G.boxes[3].lines?.[0].left, G.loose?.length]).toEqual([10, 1]);
 });
 
 test('a landing is written down, unless the thing is gone by then', () => {

@@ -1,11 +1,12 @@
 // What the physics of loose things asks: what may be thrown, how heavy it is, when it breaks, and what becomes of it.
-import type { BoxRecord, JarRecord } from '../core/types';
+import type { BoxRecord, JarRecord, Pose } from '../core/types';
 import { FURNITURE } from '../room/furniture';
 import { binUnder, dispose, isFull } from './stuff-bins';
 import { isEmptyCarton, pieces } from './stuff-contents';
-import { jarCol } from './stuff-hotbar';
-import { placed } from './stuff-poses';
+import { inHot, jarCol } from './stuff-hotbar';
+import { floorFor, placed } from './stuff-poses';
 import { discard, freeSlot, gameOf, removeRecord, type Stuff } from './stuff-record';
+import { overCarton } from './stuff-resume';
 import { sync } from './stuff-sync';
 import type { Movable } from './types';
 
@@ -80,6 +81,25 @@ export function landed(s: Stuff, m: Movable) {
   if (s.objs.get(m.id) !== m && m.type !== 'fix' && m.type !== 'dist') return;
   s.carry.addCol(m);
   placed(s, m);
+}
+
+/**
+ * The game is being saved. Whatever is in the air gets a place on the ground below: the one that it left may hold nothing
+ * any more. What had none goes back to the pocket or the storage.
+ */
+export function comeDown(s: Stuff, groundY: (x: number, z: number) => number) {
+  for (const m of s.objs.values()) {
+    const pose: Pose | undefined = m.type === 'jar' ? m.rec.at : m.rec;
+    if (!m.flying || !pose || inHot(s, m)) continue;
+    const [x, , z] = floorFor(s, m);
+    pose.p = [x, groundY(x, z), z];
+    delete pose.q;
+  }
+  const { held } = s.carry;
+  // A piece that has not been put down yet belongs over its carton, which may have been kicked away since.
+  if (held?.type !== 'unit' || held.home || inHot(s, held)) return;
+  const carton = gameOf(s).boxes.find(({ id }) => id === held.rec.from);
+  if (carton?.p) held.rec.p = overCarton(carton.p);
 }
 
 /** It has broken: the thing and what was in it are lost, but for what cannot break. That comes back where it stood. */

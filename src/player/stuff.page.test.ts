@@ -247,6 +247,25 @@ describe('taking', () => {
     stuff.back();
   });
 
+  test('lets fall what lay on it below its top, and what that carried', () => {
+    G.furn = [{ id: 7, type: 'sofa', p: [0, 0, 0], ry: 0 }];
+    G.inv.jars = [];
+    stuff.sync();
+    const { x1 } = stuff.carry.footprint(thing('f7').obj);
+    // Mostly beyond the seat.
+    G.furn.push({ id: 9, type: 'stool', p: [x1 + 0.1, 0.45, 0], ry: 0 });
+    stuff.sync();
+    const { y1 } = stuff.carry.footprint(thing('f9').obj);
+    G.inv.jars = [
+      jar(8, { at: { p: [x1 + 0.1, y1, 0], ry: 0 } }),
+      jar(10, { at: { p: [x1 + 0.02, 0, 0.2], ry: 0 } }),
+    ];
+    stuff.sync();
+    expect(stuff.take(thing('f7'))).toBe(true);
+    expect(new Set(w.fell)).toEqual(new Set([thing('f9'), thing('j8')]));
+    stuff.back();
+  });
+
   test('a jar with a full pocket takes it into the hands, and from there it goes to the storage', () => {
     G.inv.jars.push(...Array.from({ length: 6 }, (_, k) => jar(20 + k)));
     G.hot = [20, 21, 22, 23, 24, 25];
@@ -280,5 +299,7 @@ describe('taking', () => {
     expect(stuff.carry.target).toMatchObject({ ok: true, edge: true });
     stuff.placeHeld();
     expect(w.fell).toEqual([thing('j8')]);
+    // It is not written down where it cannot stay.
+    expect([G.inv.jars[0].at, G.hot?.[0]]).toEqual([null, 8]);
   });
 });

@@ -23,7 +23,7 @@ import { leaningOn, placed, setDown } from './stuff-poses';
 import { gameOf, type Stuff } from './stuff-record';
 import { createShades } from './stuff-shades';
 import { makeEmpties, sync } from './stuff-sync';
-import { broke, fragOf, kgOf, landed, throwable } from './stuff-throws';
+import { broke, comeDown, fragOf, kgOf, landed, throwable } from './stuff-throws';
 import type { CarryTarget, Collider, Movable } from './types';
 
 export { JAR_G, makeJar, setJarFill } from './jar';
@@ -103,7 +103,13 @@ export function createStuff(ctx: StuffContext) {
     if (event === 'cancel' && m.type === 'dist') ctx.onOther('cancel', m);
     if (event !== 'pick') return;
     standUp(m);
-    for (const other of leaningOn(s, m)) ctx.onEdge(other);
+    for (const other of above(m)) ctx.onEdge(other);
+  }
+
+  /** Whatever has no hold without a thing, and what that holds. */
+  function above(m: Movable, all = new Set<Movable>()) {
+    for (const other of leaningOn(s, m)) if (!all.has(other)) above(other, all.add(other));
+    return all;
   }
 
   const shades = createShades(s);
@@ -144,6 +150,7 @@ export function createStuff(ctx: StuffContext) {
     kgOf,
     fragOf,
     landed: (m: Movable) => landed(s, m),
+    comeDown: (groundY: (x: number, z: number) => number) => comeDown(s, groundY),
     /** The thing is gone; what is returned is to be drawn. `_v` is the speed of the impact. */
     broke: (m: Movable, _v?: number) => broke(s, m),
     isEmptyBox,

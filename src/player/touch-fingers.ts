@@ -67,7 +67,9 @@ export function createFingers(
     if (e.target !== overlay) return;
     try {
       overlay.setPointerCapture(e.pointerId);
-    } catch {}
+    } catch {
+      // The finger is up again already.
+    }
     const { left, top, width } = overlay.getBoundingClientRect();
     if (stick === null && e.clientX - left < STICK_SIDE * width) {
       stick = e.pointerId;

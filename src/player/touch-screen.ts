@@ -29,7 +29,9 @@ export async function enterFullScreen(inApp: boolean) {
   try {
     await root().requestFullscreen(OPTIONS);
     holdSideways();
-  } catch {}
+  } catch {
+    // The browser refuses: the game goes on in its window.
+  }
 }
 
 /** The menu's button. */
@@ -40,7 +42,9 @@ export async function toggleFullScreen(sideways: boolean) {
       await (root().requestFullscreen ?? root().webkitRequestFullscreen)?.call(root(), OPTIONS);
       if (sideways) holdSideways();
     }
-  } catch {}
+  } catch {
+    // Refused, and the button still says how it is.
+  }
 }
 
 export function onFullScreen(changed: () => void) {

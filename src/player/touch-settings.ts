@@ -1,4 +1,5 @@
 // What the player chose for touch, kept by the browser, and its part of the game menu.
+import { recall, remember } from '../core/browserstore';
 import { onFullScreen, screenMenu, toggleFullScreen } from './touch-screen';
 
 const MODE = 'vt3d-touch';
@@ -13,22 +14,8 @@ const MODES = [
 /** The menu is drawn anew when the browser has had time to switch. */
 const SWITCH_MS = 150;
 
-// A browser that keeps nothing forgets the choices; the game goes on.
-function read(key: string) {
-  try {
-    return localStorage.getItem(key);
-  } catch {
-    return null;
-  }
-}
-function keep(key: string, value: string) {
-  try {
-    localStorage.setItem(key, value);
-  } catch {}
-}
-
 export function touchMode() {
-  const mode = read(MODE);
+  const mode = recall(MODE);
   return mode === 'on' || mode === 'off' ? mode : 'auto';
 }
 
@@ -42,8 +29,8 @@ export function detectTouch(): boolean {
 }
 
 /** The phone may be held upright: once said, for good. */
-export const mayStandUpright = () => read(UPRIGHT) === '1';
-export const allowUpright = () => keep(UPRIGHT, '1');
+export const mayStandUpright = () => recall(UPRIGHT) === '1';
+export const allowUpright = () => remember(UPRIGHT, '1');
 
 const times = (v: number) => `${v.toFixed(1).replace('.', ',')}×`;
 
@@ -56,14 +43,14 @@ export interface SettingsContext {
 }
 
 export function createSettings(ctx: SettingsContext) {
-  let sensitivity = Number(read(SENSITIVITY)) || 1;
+  let sensitivity = Number(recall(SENSITIVITY)) || 1;
   const setting = ({ target }: Event) =>
     target instanceof Element ? target.closest<HTMLElement>('[data-tset]') : null;
 
   document.addEventListener('click', (e) => {
     const button = setting(e);
     if (button?.dataset.tset === 'mode') {
-      keep(MODE, button.dataset.v ?? 'auto');
+      remember(MODE, button.dataset.v ?? 'auto');
       ctx.set(detectTouch());
       ctx.renderModal();
     } else if (button?.dataset.tset === 'full') {
@@ -75,7 +62,7 @@ export function createSettings(ctx: SettingsContext) {
     const slider = setting(e);
     if (!(slider instanceof HTMLInputElement)) return;
     sensitivity = Number(slider.value);
-    keep(SENSITIVITY, slider.value);
+    remember(SENSITIVITY, slider.value);
     const figure = slider.closest('.ctl')?.querySelector('b');
     if (figure) figure.textContent = times(sensitivity);
   });

@@ -5,17 +5,21 @@ import { ROOM } from '../core/layout';
 import { sstep } from '../core/rng';
 
 /** Under the shade of the ceiling lamp. */
-const LAMP = new Vector3(0, 2.1, 1.5);
+export const LAMP = new Vector3(0, 2.1, 1.5);
 /** Metres at which half of its light is left. */
-const HALF = 3.8;
-const NEAR = new Color(1.42, 1.22, 0.98);
+const HALF = 3.5;
+const NEAR = new Color(1.5, 1.29, 1.03);
 const FAR = new Color(0.52, 0.53, 0.56);
+/** The lamp's shade keeps its light from what is above it; what is left there, and how wide the edge is by distance. */
+const SHADE = { light: 0.74, soft: 0.1, spread: 0.24 };
 const CORNER = { reach: 0.9, light: 0.6 };
 
 /** Writes into `out` what a surface at this point of the room gets, as a factor of its colour. */
 export function bounced(p: Vector3, out: Color): Color {
   const d = p.distanceTo(LAMP) / HALF;
   out.lerpColors(FAR, NEAR, 1 / (1 + d * d));
+  const soft = SHADE.soft + SHADE.spread * Math.hypot(p.x - LAMP.x, p.z - LAMP.z);
+  out.multiplyScalar(1 - (1 - SHADE.light) * sstep(-soft, soft, p.y - LAMP.y));
   // A point lies on one side of the room; what darkens it are the two other pairs of sides.
   const gaps = [ROOM.w / 2 - Math.abs(p.x), ROOM.d / 2 - Math.abs(p.z), Math.min(p.y, ROOM.h - p.y)];
   gaps.sort((a, b) => a - b);

@@ -6,18 +6,37 @@ import { BufferAttribute, BufferGeometry, Vector3 } from 'three';
 
 const HAIR = 9;
 const BRACTS = 92;
+/** Of the fine shape, whose bracts are smaller. */
+const FINE_BRACTS = 104;
 const GOLDEN = Math.PI * (3 - Math.sqrt(5));
 
 /** `fine` is for buds that one could touch; from a metre the plain shape looks the same. */
 export function budBody(core: BufferGeometry, fine: boolean): BufferGeometry {
   const parts = new Parts(fine);
   parts.copy(core);
-  for (let i = 0; i < BRACTS; i++) {
-    const vary = parts.place(i);
+  const count = fine ? FINE_BRACTS : BRACTS;
+  for (let i = 0; i < count; i++) {
+    const vary = parts.place(i, count);
+    // Far down the body is stretched: there it takes larger ones to cover it.
+    const size = fine ? 0.78 + 0.5 * Math.max(0, 0.5 - i / count) : 1;
     const lean = 0.34 + 0.3 * vary;
-    if (i % 5 === 3) parts.blade(0.62 + 0.35 * vary, 0.11, 0.75 + 0.4 * vary);
-    else parts.bract(0.56 + 0.2 * vary, 0.19 + 0.04 * vary, lean);
-    if (i % 2 === 1) parts.hairs(0.4 + 0.12 * vary, lean, vary);
+    if (i % 7 === 3) parts.blade(0.62 + 0.35 * vary, 0.09, 0.75 + 0.4 * vary);
+    else parts.bract(size * (0.52 + 0.24 * vary), size * (0.2 + 0.05 * vary), lean);
+    if (i % (fine ? 3 : 2) === 1) parts.hairs(size * (0.42 + 0.12 * vary), lean, vary);
+  }
+  return parts.geometry();
+}
+
+/** Cut off, a bud is seen from all sides: round, and covered down to its foot. A trimmed one has no leaves left. */
+export function budLoose(core: BufferGeometry, trimmed: boolean): BufferGeometry {
+  const parts = new Parts(false, true);
+  parts.copy(core);
+  for (let i = 0; i < BRACTS; i++) {
+    const vary = parts.place(i, BRACTS);
+    const lean = (trimmed ? 0.15 : 0.3) + 0.3 * vary;
+    if (i % 6 === 3 && !trimmed) parts.blade(0.6 + 0.4 * vary, 0.1, 0.7 + 0.4 * vary);
+    else parts.bract(0.5 + 0.2 * vary, 0.24 + 0.05 * vary, lean);
+    if (i % 2 === 1 && !trimmed) parts.hairs(0.4 + 0.12 * vary, lean, vary);
   }
   return parts.geometry();
 }
@@ -28,7 +47,7 @@ export function budFar(core: BufferGeometry, step: number): BufferGeometry {
   parts.copy(core);
   const grow = Math.sqrt(step);
   for (let i = 0; i < BRACTS; i += step) {
-    const vary = parts.place(i);
+    const vary = parts.place(i, BRACTS);
     if (i % 5 !== 3) parts.flat(grow * (0.56 + 0.2 * vary), grow * (0.23 + 0.05 * vary), 0.34 + 0.3 * vary);
   }
   return parts.geometry();
@@ -52,10 +71,10 @@ const point = new Vector3();
 /** Across, in shares of half the width; along and the bulge, in shares of the length; light. */
 type Row = [wide: number, along: number, bulge: number, light: number];
 const BRACT: Row[] = [
-  [0.85, 0, 0.02, 0.3],
-  [0.85, 0.5, 0.14, 1.05],
+  [0.8, 0, 0.04, 0.42],
+  [1.05, 0.52, 0.19, 1],
 ];
-const PLAIN_BRACT: Row[] = [[1.4, 0.05, 0.13, 0.52]];
+const PLAIN_BRACT: Row[] = [[1.3, 0.22, 0.17, 0.72]];
 const BLADE: Row[] = [[1, 0.3, -0.05, 0.7]];
 
 /** Grows a mesh piece by piece; each piece stands at `foot` in the frame `side`, `up`, `out`. */
@@ -66,30 +85,45 @@ class Parts {
   /** Light of the present bract. */
   private shade = 1;
 
-  constructor(private readonly fine: boolean) {}
+  constructor(
+    private readonly fine: boolean,
+    private readonly loose = false,
+  ) {}
 
   /** Goes to the place of a bract; gives a number from 0 to 1 that differs from bract to bract. */
-  place(i: number) {
+  place(i: number, count: number) {
+    // Out of line, or the body looks like a cone of a pine.
+    const astray = Math.sin(12.9 * i);
     // From below the middle to the top.
-    const y = -0.9 + (1.88 * (i + 0.5)) / BRACTS;
+    const lowest = this.loose ? -0.985 : -0.9;
+    const shift = 8 * astray * (i / count) * (1 - i / count);
+    const y = lowest + ((0.98 - lowest) * (i + 0.5 + shift)) / count;
     const level = Math.sqrt(1 - y * y);
-    out.set(level * Math.cos(GOLDEN * i), y, level * Math.sin(GOLDEN * i));
-    taper(foot.copy(out)).multiplyScalar(0.9);
+    const around = GOLDEN * i + 0.22 * astray;
+    out.set(level * Math.cos(around), y, level * Math.sin(around));
+    this.shape(foot.copy(out)).multiplyScalar(0.9);
     // Below the middle the body's flank is steeper than a ball's.
-    if (y < 0) out.setY(0.25 * y).normalize();
+    if (y < 0 && !this.loose) out.setY(0.25 * y).normalize();
     up.set(0, 1, 0).addScaledVector(out, -out.y).normalize();
+    side.crossVectors(up, out);
+    // Each leans a little to one side.
+    up.addScaledVector(side, 0.45 * Math.sin(7.3 * i)).normalize();
     side.crossVectors(up, out);
     this.shade = 0.72 + 0.5 * ((i * 0.41421) % 1);
     return (i * 0.618034) % 1;
+  }
+
+  private shape(p: Vector3) {
+    return this.loose ? p : taper(p);
   }
 
   copy(core: BufferGeometry) {
     const p = core.getAttribute('position');
     for (let i = 0; i < p.count; i++) {
       // A little smaller, so that its lumps do not hide the bracts.
-      taper(point.fromBufferAttribute(p, i)).multiply(INSIDE);
+      this.shape(point.fromBufferAttribute(p, i)).multiply(INSIDE);
       this.positions.push(point.x, point.y, point.z);
-      this.light.push(0.6);
+      this.light.push(this.fine ? 0.34 : 0.6);
     }
     if (core.index) this.indices.push(...core.index.array);
   }

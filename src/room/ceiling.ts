@@ -4,65 +4,88 @@ import {
   type BufferGeometry,
   Color,
   Mesh,
-  MeshStandardMaterial,
+  MeshBasicMaterial,
   PlaneGeometry,
+  type PointLight,
   Vector3,
 } from 'three';
+import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
 import { ROOM, TENT_X } from '../core/layout';
-import { bounced } from './bounce';
-import { board } from './furniture/shapes';
+import { bounced, LAMP } from './bounce';
 import { woodTex } from './furniture/textures';
-import { finished, Solid } from './solid';
-import { ROOM_LIGHT } from './stage';
+import { texSet } from './tex';
 
-const PLASTER = '#8f887b';
-const JOIST = { w: 0.13, h: 0.15, color: '#6d5238' };
-/** Squares of the plane whose corners carry the light. */
+/** With the photographed plaster, and without. */
+const PAINT = { photo: new Color('#b4b7ba'), plain: new Color('#8f887b') };
+const WOOD = new Color('#4a3a2a');
+const JOIST = { w: 0.13, h: 0.15 };
+/** Squares whose corners carry the light: of the plaster, and along a joist. */
 const CELLS = [40, 32];
-
-export function makeCeiling(): Mesh {
-  const { w, d, h } = ROOM;
-  const plane = new PlaneGeometry(w, d, CELLS[0], CELLS[1]).rotateX(Math.PI / 2).translate(0, h, 0);
-  const ceiling = new Mesh(
-    lit(plane),
-    new MeshStandardMaterial({ color: PLASTER, roughness: 0.95, vertexColors: true }),
-  );
-  const joists = new Solid();
-  // Lamps without a tent hang from them.
-  for (const x of [...TENT_X, -TENT_X[0]])
-    joists.add(
-      board(JOIST.w, JOIST.h, d, 0.006),
-      { color: JOIST.color, roughness: 0.8 },
-      x,
-      h - JOIST.h / 2,
-      0,
-    );
-  const wood = joists.mesh(finished({ map: woodTex() }), false);
-  lit(wood.geometry);
-  ceiling.add(wood);
-  return ceiling;
-}
-
-const point = new Vector3();
-const light = new Color();
-const tint = new Color();
+const PIECES = 24;
+/** What comes back from the floor when the room's light is as strong as this. */
+const BOUNCE = { color: new Color().setRGB(1.75, 1.64, 1.43), at: 4 };
 
 /**
  * The room's light hangs so high that hardly any falls on the ceiling: what makes a ceiling bright comes back from the
- * floor. So all that faces down is turned towards the light.
+ * floor. So its light is painted on, and the lamps of the hall do not shine on it through the wall.
  */
-function lit(geometry: BufferGeometry) {
+export function makeCeiling(roomLight: PointLight): Mesh {
+  const { w, d, h } = ROOM;
+  const plaster = new PlaneGeometry(w, d, CELLS[0], CELLS[1]).rotateX(Math.PI / 2).translate(0, h, 0);
+  const map = texSet('plaster', [7, 5.6])?.map;
+  const ceiling = new Mesh(
+    lit(plaster, map ? PAINT.photo : PAINT.plain),
+    new MeshBasicMaterial({ vertexColors: true, map: map ?? null }),
+  );
+  // Lamps without a tent hang from them.
+  const joists = mergeGeometries([...TENT_X, -TENT_X[0]].flatMap(joist));
+  const wood = new Mesh(lit(joists, WOOD), new MeshBasicMaterial({ vertexColors: true, map: woodTex() }));
+  ceiling.add(wood);
+  for (const mesh of [ceiling, wood])
+    mesh.onBeforeRender = () =>
+      mesh.material.color.copy(BOUNCE.color).multiplyScalar(roomLight.intensity / BOUNCE.at);
+  return ceiling;
+}
+
+/** Its underside and its two flanks, with the grain along it. */
+function joist(x: number) {
+  const { w, h } = JOIST;
+  const side = (width: number) => {
+    const g = new PlaneGeometry(ROOM.d, width, PIECES, 1).rotateZ(Math.PI);
+    const { position, uv } = g.attributes;
+    for (let i = 0; i < uv.count; i++) uv.setXY(i, position.getX(i) + 3 * x, position.getY(i) + x);
+    return g;
+  };
+  const { PI } = Math;
+  const y = ROOM.h - h / 2;
+  return [
+    side(w)
+      .rotateX(PI / 2)
+      .rotateY(PI / 2)
+      .translate(x, ROOM.h - h, 0),
+    side(h)
+      .rotateY(PI / 2)
+      .translate(x + w / 2, y, 0),
+    side(h)
+      .rotateY(-PI / 2)
+      .translate(x - w / 2, y, 0),
+  ];
+}
+
+const point = new Vector3();
+const facing = new Vector3();
+const light = new Color();
+
+/** Flanks get less than what looks down at the floor, most of it where they face the lamp. */
+function lit(geometry: BufferGeometry, paint: Color) {
   const { position, normal } = geometry.attributes;
-  const color =
-    geometry.attributes.color ?? new BufferAttribute(new Float32Array(3 * position.count).fill(1), 3);
+  const color = new BufferAttribute(new Float32Array(3 * position.count), 3);
   for (let i = 0; i < position.count; i++) {
-    point.fromBufferAttribute(position, i);
-    tint.fromBufferAttribute(color, i).multiply(bounced(point, light));
-    color.setXYZ(i, tint.r, tint.g, tint.b);
-    if (normal.getY(i) > -0.5) continue;
-    point.subVectors(ROOM_LIGHT, point).normalize();
-    normal.setXYZ(i, point.x, point.y, point.z);
+    bounced(point.fromBufferAttribute(position, i), light).multiply(paint);
+    facing.fromBufferAttribute(normal, i);
+    if (facing.y > -0.5)
+      light.multiplyScalar(0.5 + 0.5 * Math.max(0, facing.dot(point.subVectors(LAMP, point).normalize())));
+    color.setXYZ(i, light.r, light.g, light.b);
   }
-  geometry.setAttribute('color', color);
-  return geometry;
+  return geometry.setAttribute('color', color);
 }

@@ -2,11 +2,10 @@
 import {
   type BufferGeometry,
   Color,
-  ConeGeometry,
   CylinderGeometry,
   Euler,
   Group,
-  IcosahedronGeometry,
+  InstancedBufferAttribute,
   InstancedMesh,
   type Material,
   Matrix4,
@@ -21,42 +20,31 @@ import type { DryingBatch } from '../core/types';
 import { sign } from './label';
 import { lazy } from './lazy';
 import { drum } from './models/shapes';
+import { G, M } from './plantkit';
 import { Solid } from './solid';
 import { boxTarget } from './targets';
 import { METAL } from './tents';
 
 const SHOWN = 10;
-/** Fresh and dry. */
+/** Fresh and dry. Leaves have a picture, which these multiply. */
 const COLORS = {
   bud: [new Color('#6f9a45'), new Color('#8d8a52')],
   stem: [new Color('#6d8a42'), new Color('#8a7a52')],
-  leaf: [new Color('#4f7a33'), new Color('#7a6e3e')],
+  leaf: [new Color().setRGB(0.8, 0.85, 0.75), new Color().setRGB(0.75, 0.6, 0.5)],
 };
+const HAIR = new Color('#c8742d');
+const FROST = 0.55;
 
-/** Buds are lumpy balls; stems and strings hang down from their origin, leaves from their tip. */
+/** Buds and leaves are those of the plants. Stems and strings hang down from their origin, leaves from their foot. */
 const SHAPES = lazy({
-  bud: lump,
+  bud: () => G.coreLoose,
   twig: () => new CylinderGeometry(1, 1, 1, 5).translate(0, -0.5, 0),
-  leaf: () => new ConeGeometry(1, 1, 4).translate(0, -0.5, 0),
+  leaf: () => G.leafLo.clone().rotateX(Math.PI),
 });
 const MATERIALS = lazy({
-  bud: () => new MeshStandardMaterial({ roughness: 0.85 }),
   stem: () => new MeshStandardMaterial({ roughness: 0.8 }),
-  leaf: () => new MeshStandardMaterial({ roughness: 0.9 }),
   string: () => new MeshBasicMaterial({ color: '#d8cfb8' }),
 });
-
-function lump() {
-  const g = new IcosahedronGeometry(1, 1);
-  const { position } = g.attributes;
-  for (let i = 0; i < position.count; i++) {
-    const [x, y, z] = [position.getX(i), position.getY(i), position.getZ(i)];
-    const k = 1 + 0.18 * Math.sin(9 * x + 4 * y) * Math.cos(7 * z);
-    position.setXYZ(i, x * k, y * k, z * k);
-  }
-  g.computeVertexNormals();
-  return g;
-}
 
 export function buildDryingRack(scene: Scene) {
   const dry = new Group();
@@ -89,6 +77,7 @@ export function buildDryingRack(scene: Scene) {
       for (const part of [...contents.children] as InstancedMesh[]) {
         part.removeFromParent();
         part.dispose();
+        part.geometry.dispose();
       }
       const branches = new Branches();
       const step = 1.44 / Math.max(4, shown.length);
@@ -106,28 +95,49 @@ const size = new Vector3();
 const turn = new Quaternion();
 const angles = new Euler();
 const shadeOf = new Color();
+const tip = new Color();
 
 /** Every part of one kind, of all batches: one instanced mesh. */
 class Parts {
   private readonly matrices: Matrix4[] = [];
   private readonly colors: Color[] = [];
+  /** What the plants' materials read of every instance. */
+  private readonly extras: number[][];
 
   constructor(
     private readonly shape: () => BufferGeometry,
     private readonly material: () => Material,
-  ) {}
+    private readonly attributes: [name: string, size: number][] = [],
+  ) {
+    this.extras = attributes.map(() => []);
+  }
 
-  add(at: Vector3, rx: number, ry: number, rz: number, w: number, h: number, d: number, color?: Color) {
+  add(
+    at: Vector3,
+    rx: number,
+    ry: number,
+    rz: number,
+    w: number,
+    h: number,
+    d: number,
+    color?: Color,
+    ...extras: number[][]
+  ) {
     turn.setFromEuler(angles.set(rx, ry, rz));
     this.matrices.push(new Matrix4().compose(at, turn, size.set(w, h, d)));
     if (color) this.colors.push(color.clone());
+    for (const [i, values] of extras.entries()) this.extras[i].push(...values);
   }
 
   mesh() {
-    const m = new InstancedMesh(this.shape(), this.material(), this.matrices.length);
+    const shape = this.shape().clone();
+    for (const [i, [name, size]] of this.attributes.entries())
+      shape.setAttribute(name, new InstancedBufferAttribute(new Float32Array(this.extras[i]), size));
+    const m = new InstancedMesh(shape, this.material(), this.matrices.length);
     for (const [i, matrix] of this.matrices.entries()) m.setMatrixAt(i, matrix);
     for (const [i, color] of this.colors.entries()) m.setColorAt(i, color);
     m.receiveShadow = true;
+    m.raycast = () => {};
     return m;
   }
 
@@ -139,7 +149,12 @@ class Parts {
 class Branches {
   private readonly buds = new Parts(
     () => SHAPES.bud,
-    () => MATERIALS.bud,
+    () => M.bud,
+    [
+      ['aFrost', 1],
+      ['aTip', 3],
+      ['aHair', 3],
+    ],
   );
   private readonly stems = new Parts(
     () => SHAPES.twig,
@@ -147,7 +162,11 @@ class Branches {
   );
   private readonly leaves = new Parts(
     () => SHAPES.leaf,
-    () => MATERIALS.leaf,
+    () => M.leaf,
+    [
+      ['aStress', 4],
+      ['aShape', 3],
+    ],
   );
   private readonly strings = new Parts(
     () => SHAPES.twig,
@@ -193,8 +212,8 @@ class Branches {
     const buds = 6 + Math.floor(5 * r());
     for (let q = 0; q < buds; q++) {
       const along = 0.15 + (0.85 * q) / buds;
-      const tip = q >= buds - 2 ? 1.6 : 1;
-      const radius = (0.009 + 0.007 * r()) * tip * shrink * (0.85 + 0.4 * Math.min(1, grams / 80));
+      const last = q >= buds - 2 ? 1.6 : 1;
+      const radius = (0.009 + 0.007 * r()) * last * shrink * (0.85 + 0.4 * Math.min(1, grams / 80));
       const way = TAU * r();
       const off = q % 2 ? 0.018 : 0.006;
       const bud = new Vector3(x, y0, z).addScaledVector(down, along * length);
@@ -202,11 +221,36 @@ class Branches {
       bud.z += off * Math.sin(way);
       const [rx, ry, rz] = [3 * r(), 3 * r(), 3 * r()];
       shadeOf.copy(colors.bud).offsetHSL(0, 0, 0.05 * (r() - 0.5));
-      this.buds.add(bud, rx, ry, rz, radius, 1.5 * radius, radius, shadeOf);
+      tip.copy(shadeOf).multiplyScalar(1.5);
+      this.buds.add(
+        bud,
+        rx,
+        ry,
+        rz,
+        radius,
+        1.5 * radius,
+        radius,
+        shadeOf,
+        [FROST],
+        tip.toArray(),
+        HAIR.toArray(),
+      );
       for (let leaf = 0; leaf < 2; leaf++) {
         const a = TAU * r();
         const long = 0.03 + 0.02 * r();
-        this.leaves.add(bud, 1.9 * Math.cos(a), 0, 1.9 * Math.sin(a), 0.006, long, 0.003, colors.leaf);
+        this.leaves.add(
+          bud,
+          1.9 * Math.cos(a),
+          0,
+          1.9 * Math.sin(a),
+          0.012,
+          long,
+          long,
+          colors.leaf,
+          [0.5 * t, 0, 0, 0.3 * t],
+          // They curl up as they dry.
+          [0.5 + 2 * t, 0.3 + 0.6 * t, 0.5 * FROST],
+        );
       }
     }
   }

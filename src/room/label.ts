@@ -34,6 +34,7 @@ export function makeLabel(text: string, w: number, h: number, color: string | nu
     texture.needsUpdate = true;
   };
   draw();
+  // Until the font is there, and without it, another one does.
   document.fonts
     .load(`${WEIGHT} ${font}px ${FONT}`, text)
     .then((faces) => faces.length && draw())

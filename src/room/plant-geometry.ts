@@ -4,7 +4,7 @@
 import { BufferAttribute, BufferGeometry, PlaneGeometry, SphereGeometry } from 'three';
 import { mergeVertices } from 'three/addons/utils/BufferGeometryUtils.js';
 import { sstep } from '../core/rng';
-import { budBody, budFar } from './bud-geometry';
+import { budBody, budFar, budLoose } from './bud-geometry';
 import { lazy, once } from './lazy';
 
 const leaf = once(() => blade(4, 8));
@@ -19,6 +19,10 @@ export const G = lazy({
   /** Wrapped in bracts. */
   core: (): BufferGeometry => budBody(lumpy(new SphereGeometry(1, 8, 6)), true),
   coreLo: (): BufferGeometry => budBody(lumpy(new SphereGeometry(1, 7, 5)), false),
+  /** Hung up to dry. */
+  coreLoose: (): BufferGeometry => budLoose(lumpy(new SphereGeometry(1, 7, 5)), false),
+  /** On the trim table. */
+  coreTrimmed: (): BufferGeometry => budLoose(lumpy(new SphereGeometry(1, 7, 5)), true),
   coreFar: (): BufferGeometry => budFar(lumpy(new SphereGeometry(1, 5, 3)), 1),
   coreDot: (): BufferGeometry => budFar(lumpy(new SphereGeometry(1, 5, 3)), 2),
   calyx: () => calyx([0.1, 0.36, 0.68], 6),

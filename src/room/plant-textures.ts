@@ -148,16 +148,48 @@ function drawCotyledon(g: CanvasRenderingContext2D, w: number, h: number) {
 function drawSoil(g: CanvasRenderingContext2D, w: number, h: number) {
   g.fillStyle = '#2b1f15';
   g.fillRect(0, 0, w, h);
+  clods(g, w, h);
   const r = mulberry(9);
   for (let i = 0; i < 9000; i++) {
     const kind = r();
     const pale = kind < 0.03;
-    if (pale) g.fillStyle = '#e6e1d2';
-    else g.fillStyle = kind < 0.5 ? '#463220' : '#0f0a06';
-    g.globalAlpha = pale ? 0.85 : 0.3 + 0.4 * r();
-    dot(g, r() * w, r() * h, pale ? 1.5 + 2.5 * r() : 0.6 + 2.2 * r());
+    const alpha = pale ? 0.85 : 0.3 + 0.4 * r();
+    const x = r() * w;
+    const y = r() * h;
+    const radius = pale ? 1.5 + 2.5 * r() : 0.6 + 2.2 * r();
+    if (pale) {
+      // Half sunk in, with a shadow on one side and a shaded flank.
+      g.globalAlpha = 0.5;
+      g.fillStyle = '#0a0604';
+      dot(g, x + 1.2, y + 1.4, radius + 1);
+      g.globalAlpha = alpha;
+      g.fillStyle = '#a09a88';
+      dot(g, x, y, radius);
+      g.fillStyle = '#e6e1d2';
+      dot(g, x - 0.5, y - 0.6, 0.72 * radius);
+      continue;
+    }
+    g.fillStyle = kind < 0.5 ? '#463220' : '#0f0a06';
+    g.globalAlpha = alpha;
+    dot(g, x, y, radius);
   }
   g.globalAlpha = 1;
+}
+
+/** Lumps of soil, lit from one side. */
+function clods(g: CanvasRenderingContext2D, w: number, h: number) {
+  const r = mulberry(10);
+  for (let i = 0; i < 420; i++) {
+    const x = r() * w;
+    const y = r() * h;
+    const radius = 5 + 13 * r() ** 2;
+    g.globalAlpha = 0.35;
+    g.fillStyle = '#0d0805';
+    dot(g, x + 0.2 * radius, y + 0.25 * radius, radius);
+    g.globalAlpha = 0.5;
+    g.fillStyle = i % 3 ? '#33251a' : '#46331f';
+    dot(g, x, y, 0.9 * radius);
+  }
 }
 
 function drawFelt(g: CanvasRenderingContext2D, w: number, h: number) {

@@ -1,5 +1,6 @@
 // The pots that plants grow in: a body that one sees into, the soil, and the holes of an air pot.
 import {
+  BufferAttribute,
   type BufferGeometry,
   CircleGeometry,
   Color,
@@ -10,6 +11,7 @@ import {
   Mesh,
   MeshBasicMaterial,
   MeshStandardMaterial,
+  RingGeometry,
 } from 'three';
 import { POTS } from '../core/items';
 import { lazy, once } from './lazy';
@@ -36,8 +38,8 @@ const potMaterial = (kind: Kind) => (kind === 'felt' ? felt() : undefined);
 
 /** Shared by all pots: never change them. */
 export const SOIL = lazy({
-  wet: () => new MeshStandardMaterial({ map: soilTex(), roughness: 1 }),
-  dry: () => new MeshStandardMaterial({ map: soilTex(), roughness: 1, color: '#c9b49a' }),
+  wet: () => new MeshStandardMaterial({ map: soilTex(), roughness: 1, vertexColors: true }),
+  dry: () => new MeshStandardMaterial({ map: soilTex(), roughness: 1, vertexColors: true, color: '#c9b49a' }),
 });
 
 const WALL = 0.004;
@@ -77,7 +79,7 @@ export function plantedPot(type: string): Group {
   const rim = tex === 'ceramic' ? wall : tex === 'felt' ? HEM : RIM;
   body.add(ring(r, 0.008, 48), rim, 0, h);
 
-  const soil = new Mesh(new CircleGeometry(r - 0.004, SEGMENTS), SOIL.wet);
+  const soil = new Mesh(soilTop(r - 0.004), SOIL.wet);
   soil.name = 'soil';
   soil.rotation.x = -Math.PI / 2;
   soil.position.y = FILLED * h;
@@ -87,6 +89,31 @@ export function plantedPot(type: string): Group {
   pot.add(body.mesh(potMaterial(tex)), soil);
   if (tex === 'air') pot.add(airHoles(r, h));
   return pot;
+}
+
+/** Where the soil sinks towards the wall, and how light it is there: share of the radius, depth in metres, light. */
+const SLOPE = [
+  [0, 0, 1],
+  [0.6, 0, 1],
+  [0.86, 0.002, 0.85],
+  [0.96, 0.006, 0.5],
+  [1, 0.009, 0.25],
+];
+
+/** Level in the middle, where the plant stands. Faces +z like a disc. */
+function soilTop(radius: number) {
+  const g = new RingGeometry(0, radius, SEGMENTS, SLOPE.length - 1);
+  const { position, uv } = g.attributes;
+  const light = new BufferAttribute(new Float32Array(3 * position.count), 3);
+  for (let i = 0; i < position.count; i++) {
+    const [out, deep, l] = SLOPE[Math.floor(i / (SEGMENTS + 1))];
+    const around = (2 * Math.PI * (i % (SEGMENTS + 1))) / SEGMENTS;
+    const [x, y] = [out * Math.cos(around), out * Math.sin(around)];
+    position.setXYZ(i, x * radius, y * radius, -deep);
+    uv.setXY(i, 0.5 + 0.5 * x, 0.5 + 0.5 * y);
+    light.setXYZ(i, l, l, l);
+  }
+  return g.setAttribute('color', light);
 }
 
 const hole = once(() => new CircleGeometry(0.008, 6));

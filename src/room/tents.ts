@@ -21,7 +21,7 @@ import type { TentPanel, TentRecord } from './types';
 /** Shared by poles, posts and legs all over the room. */
 export const METAL: Finish = { color: '#2a2b2d', roughness: 0.45, metalness: 0.7 };
 
-const FILM: Finish = { color: '#d9dde0', roughness: 0.5, metalness: 0.85 };
+const FILM: Finish = { color: '#d9dde0', roughness: 0.3, metalness: 0.85 };
 const CLOTH: Finish = { color: '#17181a', roughness: 0.92 };
 const ZIP: Finish = { color: '#555555', roughness: 0.5, metalness: 0.4 };
 const TRAY: Finish = { color: '#e7e5df', roughness: 0.6 };
@@ -40,14 +40,14 @@ const FRONT = 1;
 
 /** Tents as they are before the props are in: everything stands directly in the tent's group. */
 export function buildTents(scene: Scene): TentRecord[] {
-  const film = filmMaterial(scene);
   return TENT_X.map((x, i) => {
+    const film = filmMaterial(scene);
     const g = new Group();
     g.position.set(x, 0, TENT_Z);
     const panels = SIDES.map(([ry, nx, nz], side) => panel(g, film, ry, nx, nz, side === FRONT));
     g.add(frame(), sign(`NAMIOT ${i + 1}`, 256, '#cf9d4a', [0, 2.12, 0.6], 0.5));
     scene.add(g);
-    return { g, panels, shell: new Group(), mark: new Group() };
+    return { g, panels, film, shell: new Group(), mark: new Group() };
   });
 }
 
@@ -76,21 +76,47 @@ function panel(
   return { g, n: new Vector3(nx, 0, nz), c: g.position.clone().add(tent.position) };
 }
 
-/** The film mirrors a little more of the room than other things do. */
-const filmMaterial = (scene: Scene) =>
-  finished({
+/**
+ * The film mirrors a little more of the room than other things do. What it mirrors most is the lit tent itself: that is
+ * `emissive`, which follows the lamp.
+ */
+function filmMaterial(scene: Scene) {
+  const m = finished({
     normalMap: foil(),
     envMap: scene.environment,
     envMapIntensity: 1.2 * scene.environmentIntensity,
   });
+  const finish = m.onBeforeCompile;
+  m.onBeforeCompile = (shader, renderer) => {
+    finish(shader, renderer);
+    shader.fragmentShader = shader.fragmentShader
+      .replace('#include <emissivemap_fragment>', MIRRORED)
+      .replace('#include <lights_fragment_end>', `#include <lights_fragment_end>\n${GLARE}`);
+  };
+  m.customProgramCacheKey = () => 'film';
+  return m;
+}
 
-/** Creases from folding, as slopes of many crossing waves. */
+// Facets that lean towards the lamp mirror more of its light. The cloth outside is no metal and mirrors none.
+const MIRRORED = /* glsl */ `
+vec3 lean = normal - nonPerturbedNormal;
+float facet = clamp(1.0 + 1.4 * dot(lean, (viewMatrix * vec4(0.35, 0.9, 0.2, 0.0)).xyz), 0.35, 1.9);
+totalEmissiveRadiance *= vColor.rgb * step(0.5, metalnessFactor) * facet;
+`;
+
+// The lamp's own image would outshine the lamp, and all that stands before it.
+const GLARE = /* glsl */ `
+reflectedLight.directSpecular /= 1.0 + 0.7 * max(reflectedLight.directSpecular.r, reflectedLight.directSpecular.b);
+`;
+
+/** Embossed with small pyramids, as such film is, and a little wavy. Slopes, for light to play on. */
 const foil = once(() => {
   const size = 256;
+  const cells = 16;
   const r = mulberry(5);
-  const waves = Array.from({ length: 14 }, () => {
-    const [kx, ky] = [Math.round(16 * (r() - 0.5)), Math.round(16 * (r() - 0.5))];
-    return { kx, ky, phase: TAU * r(), slope: 5 / Math.max(1, Math.hypot(kx, ky)) };
+  const waves = Array.from({ length: 6 }, () => {
+    const [kx, ky] = [Math.round(6 * (r() - 0.5)), Math.round(6 * (r() - 0.5))];
+    return { kx, ky, phase: TAU * r(), slope: 2.5 / Math.max(1, Math.hypot(kx, ky)) };
   });
   const texture = canvasTex(
     size,
@@ -99,13 +125,19 @@ const foil = once(() => {
       const image = g.createImageData(size, size);
       for (let y = 0, at = 0; y < size; y++) {
         for (let x = 0; x < size; x++, at += 4) {
-          let [sx, sy] = [0, 0];
+          // Within a cell: which of its four sides one is on.
+          const u = ((x + 0.5) * cells) / size;
+          const v = ((y + 0.5) * cells) / size;
+          const [a, b] = [u - Math.floor(u) - 0.5, v - Math.floor(v) - 0.5];
+          const level = Math.abs(a) > Math.abs(b);
+          let sx = level ? 26 * Math.sign(a) : 0;
+          let sy = level ? 0 : 26 * Math.sign(b);
           for (const { kx, ky, phase, slope } of waves) {
             const up = slope * Math.cos((TAU * (kx * x + ky * y)) / size + phase);
             sx += kx * up;
             sy += ky * up;
           }
-          image.data.set([128 + sx, 128 + sy, 252, 255], at);
+          image.data.set([128 + sx, 128 + sy, 250, 255], at);
         }
       }
       g.putImageData(image, 0, 0);

@@ -1,5 +1,6 @@
 // The photo textures of floors, walls and streets: loaded once before anything is built, handed out by name.
 import { RepeatWrapping, SRGBColorSpace, Texture } from 'three';
+import { recall } from '../core/browserstore';
 
 const SETS = [
   'posadzka',
@@ -26,15 +27,7 @@ export const PHONE =
   page && (matchMedia('(pointer: coarse)').matches || Math.min(screen.width, screen.height) < 700);
 
 /** Small textures, light trees and fewer things along the street; fixed until the next page load. */
-export const LITE = PHONE || (page && storedQuality() === 'low');
-
-function storedQuality() {
-  try {
-    return localStorage.getItem('vt3d-q');
-  } catch {
-    return null;
-  }
-}
+export const LITE = PHONE || (page && recall('vt3d-q') === 'low');
 
 const sets = new Map<TexName, Promise<void>>();
 const loaded = new Map<TexName, TexSet>();

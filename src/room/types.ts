@@ -5,6 +5,7 @@ import type {
   HemisphereLight,
   Mesh,
   MeshBasicMaterial,
+  MeshStandardMaterial,
   Object3D,
   PerspectiveCamera,
   PointLight,
@@ -52,6 +53,8 @@ export interface TentPanel {
 export interface TentRecord {
   g: Group;
   panels: TentPanel[];
+  /** Of the panels' inner faces. Its glow is the light of the tent's lamp. */
+  film: MeshStandardMaterial;
   shell: Group;
   mark: Group;
 }

@@ -17,7 +17,7 @@ type FixtureUse = 'storage' | 'drying' | 'trim' | 'shop';
 
 export type AimTarget =
   | { kind: 'spot'; id: number }
-  | { kind: 'storage' | 'drying' | 'shop' | 'trim' }
+  | { kind: FixtureUse }
   | { kind: 'near'; near: NearHint }
   | { kind: 'bag' }
   /** The poster under the crosshair; none while one is carried. */
@@ -122,22 +122,14 @@ const isFixture = (use?: string): use is FixtureUse => use !== undefined && use 
 
 /** Things that can be moved, fixtures and machines among them, and what the hands hold. */
 function thing(): boolean {
-  const { stuff, mush, vend, sales, mushDry, arcade, street, trash, fps } = parts;
+  const { stuff, mush, vend } = parts;
   const held = stuff.held !== null;
   const seen = stuff.look();
   const lamp = seen?.type === 'mounted' ? seen : null;
   let m = seen?.type === 'mounted' ? null : seen;
   // A box on the mushroom rack goes before the rack.
   if (m?.id === MUSHROOM_RACK && !held && mush.nearest()) m = null;
-
-  const own = m?.type === 'fix' && !held ? (m.use ?? m.opt.use) : undefined;
-  if (m && isFixture(own)) {
-    const target = fps.target();
-    const use = target?.fix === m.id && isFixture(target.kind) ? target.kind : own;
-    const take = key('E', `weź do rąk: ${esc((m.opt.name ?? '').toLowerCase())}`);
-    show({ kind: 'fix', m, use }, lines(TITLES[use], `${key('F', 'otwórz')} · ${take}`));
-    return true;
-  }
+  if (m && !held && fixture(m)) return true;
 
   const machine = vend.hint(m);
   if (machine) {
@@ -148,25 +140,44 @@ function thing(): boolean {
     show({ kind: 'lamp', lamp }, stuff.hint(lamp) ?? '');
     return true;
   }
-  if (!held && !m) return false;
-  let hint = '';
-  if (m && !held)
-    hint = sales?.jarHint(m) || mushDry.furnHint(m) || arcade.furnHint(m) || street?.furnHint(m) || '';
-  hint ||= stuff.hint(m) ?? '';
-  if (m && !held && trash.canGrab(m)) hint += trash.grabHint(m);
+  const hint = m && !held ? offers(m) : held && stuff.hint(m);
   if (!hint) return false;
   show(m ? { kind: 'mov', m } : null, hint);
   return true;
 }
 
+/** A piece of equipment that opens a screen. */
+function fixture(m: Movable): boolean {
+  const own = m.use ?? m.opt.use;
+  if (m.type !== 'fix' || !isFixture(own)) return false;
+  const target = parts.fps.target();
+  const use = target?.fix === m.id && isFixture(target.kind) ? target.kind : own;
+  const take = key('E', `weź do rąk: ${esc((m.opt.name ?? '').toLowerCase())}`);
+  show({ kind: 'fix', m, use }, lines(TITLES[use], `${key('F', 'otwórz')} · ${take}`));
+  return true;
+}
+
+/** What can be done with a thing, with free hands. */
+function offers(m: Movable): string {
+  const { sales, mushDry, arcade, street, stuff, trash } = parts;
+  const hint =
+    sales?.jarHint(m) ||
+    mushDry.furnHint(m) ||
+    arcade.furnHint(m) ||
+    street?.furnHint(m) ||
+    stuff.hint(m) ||
+    '';
+  return trash.canGrab(m) ? hint + trash.grabHint(m) : hint;
+}
+
 /** The room's own pots and furniture. */
 function roomTarget(): boolean {
   const target = parts.fps.target();
-  if (!target || target.kind === 'parcel') return false;
-  if (target.kind !== 'spot') {
-    show({ kind: target.kind as FixtureUse }, lines(TITLES[target.kind as FixtureUse], key('E', 'użyj')));
+  if (isFixture(target?.kind)) {
+    show({ kind: target.kind }, lines(TITLES[target.kind], key('E', 'użyj')));
     return true;
   }
+  if (target?.kind !== 'spot') return false;
   const id = target.id ?? 0;
   const { plant, pot, soil } = G.spots[id];
   const care = plant

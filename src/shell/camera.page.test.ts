@@ -66,6 +66,18 @@ test('the pointer stays free for a screen that is open when walking begins', () 
   expect(fake.calls).toContain('lock');
 });
 
+test('the way to the shop is not called lost while the city is being built', () => {
+  const answer = () => {
+    document.querySelector('#toast')?.replaceChildren();
+    document.getElementById('coffeeBtn')?.click();
+    return document.querySelector('#toast')?.textContent;
+  };
+  parts.city = Promise.resolve();
+  expect(answer()).toBe('Wczytywanie gry…');
+  parts.city = null;
+  expect(answer()).toContain('nie ma dokąd pójść');
+});
+
 test('held keys move the overview as far as the room goes, and turn it', () => {
   const { camera, controls } = parts.W;
   const apart = camera.position.distanceTo(controls.target);

@@ -2,6 +2,7 @@
 import { Vector3 } from 'three';
 import { LAYOUT, OFF } from '../core/layout';
 import { toast } from '../core/ledger';
+import { clamp } from '../core/rng';
 import { G } from '../core/state';
 import { frameAll, frameBeside, frameRoom, HOME, homePlace, movePicture, OVERVIEW_FOV } from './framing';
 import { enableMicro, setSample } from './microscope';
@@ -12,8 +13,11 @@ import { quality, resize } from './quality';
 import { showGrow, viewDistrict } from './seen';
 import { el, view } from './view';
 
-/** The overview's target stays over the room's floor. */
-export const LIMITS = { x: 4.8, z: 3.8 };
+/** Keeps the overview's target over the room's floor. */
+export function keepInside(target: Vector3) {
+  target.x = clamp(target.x, -4.8, 4.8);
+  target.z = clamp(target.z, -3.8, 3.8);
+}
 
 /** The pointer turns the picture in the overview and around a plant, unless it bends a branch. */
 export function setOrbit() {
@@ -293,7 +297,6 @@ const move = new Vector3();
 const UP = new Vector3(0, 1, 0);
 /** Radians a second. */
 const TURN = 1.2;
-const clampTo = (v: number, most: number) => Math.max(-most, Math.min(most, v));
 
 /** Moves the overview by the held keys. */
 export function keyMove(dt: number) {
@@ -314,8 +317,7 @@ export function keyMove(dt: number) {
   const distance = camera.position.distanceTo(controls.target);
   move.setLength((keys.has('shift') ? 4 : 2) * dt * Math.max(0.4, distance / 4));
   away.copy(controls.target).add(move);
-  away.x = clampTo(away.x, LIMITS.x);
-  away.z = clampTo(away.z, LIMITS.z);
+  keepInside(away);
   // The camera goes along only as far as its target may.
   camera.position.add(away).sub(controls.target);
   controls.target.copy(away);
@@ -373,7 +375,8 @@ function layoutMode() {
 
 function toCoffee() {
   if (!parts.D) {
-    toast('Ulica i coffee shop nie wczytały się: nie ma dokąd pójść.', false);
+    if (parts.city) toast('Wczytywanie gry…');
+    else toast('Ulica i coffee shop nie wczytały się: nie ma dokąd pójść.', false);
     return;
   }
   if (!view.walk) setWalk(true);

@@ -2,7 +2,7 @@
 import { staffCare } from '../core/actions';
 import { onShopOpen } from '../core/clock';
 import { jarColor } from '../core/harvest';
-import { book, esc, spend, toast } from '../core/ledger';
+import { book, esc, pay, spend, toast } from '../core/ledger';
 import { jarPrice } from '../core/post';
 import { save } from '../core/save';
 import { G } from '../core/state';
@@ -76,10 +76,7 @@ export async function initDistrict() {
         earn(amount) {
           G.buds += amount;
         },
-        spend(amount, category, note) {
-          G.buds -= amount;
-          book('out', category, amount, note);
-        },
+        spend: pay,
       },
       onSold() {
         parts.stuff.markDirty();

@@ -3,6 +3,7 @@ import { A } from '../core/actions';
 import { sleepNight } from '../core/clock';
 import { cheat } from '../core/harvest';
 import { toast } from '../core/ledger';
+import { clamp } from '../core/rng';
 import { save } from '../core/save';
 import { flags, G } from '../core/state';
 import { isKar, KAR_MAX, SPEEDS } from '../core/time';
@@ -56,8 +57,6 @@ const there =
 function clearStage() {
   if (phoneLayout()) sheet(null);
 }
-
-const clamp = (v: number, least: number, most: number) => Math.max(least, Math.min(most, v));
 
 /** After these everything is drawn anew. */
 export const CLICKS: Record<string, Action> = {

@@ -5,7 +5,7 @@ import { advance, sleeping, stepAll } from '../core/clock';
 import { give } from '../core/give';
 import { jarColor } from '../core/harvest';
 import { setHost } from '../core/host';
-import { BACK_X, DOOR_W, DOOR_X, OFF } from '../core/layout';
+import { OFF } from '../core/layout';
 import { book, esc, spend, toast } from '../core/ledger';
 import { save } from '../core/save';
 import { flags, G } from '../core/state';
@@ -22,7 +22,6 @@ import { createHands } from '../player/hands';
 import { createPhys } from '../player/phys';
 import { createStuff, type DropPlaces } from '../player/stuff';
 import { createTouch } from '../player/touch';
-import type { Collider } from '../player/types';
 import { createWallDeco } from '../player/walldeco';
 import { breath } from '../room/breath';
 import { makeCeiling } from '../room/ceiling';
@@ -51,14 +50,15 @@ import { createFX } from './fx';
 import { makeLaptop } from './laptop';
 import { frame, frameFX, loop } from './loop';
 import { closeModal, openModal, renderModal } from './modals';
+import { blockers, movCols, statics } from './obstacles';
 import { renderAll, renderTop } from './panels';
 import { parts } from './parts';
 import { installPointer } from './pointer';
-import { hideProgress, showProgress } from './progress';
+import { hideProgress, installProgress, showProgress } from './progress';
 import { chooseQuality, quality, resize, stageCameras } from './quality';
 import { growHidden } from './seen';
 import { syncSpotVisual } from './spots';
-import { cityJoined, saveOnHide, start, startsWalking } from './start';
+import { saveOnHide, start, startsWalking } from './start';
 import { el, paused, view } from './view';
 import { createPlantViews } from './views';
 import { installWalkKeys } from './walkkeys';
@@ -98,64 +98,10 @@ parts.plantViews = createPlantViews({
 });
 
 await breath();
-const ceiling = makeCeiling();
+const ceiling = makeCeiling(W.roomLight);
 ceiling.visible = false;
 scene.add(ceiling);
 parts.ceiling = ceiling;
-
-// What blocks the way
-
-/** The grow room's walls, with gaps for the doors while there is a city to walk into. */
-function growWalls(open: boolean): Collider[] {
-  const gap = DOOR_W / 2 + 0.02;
-  const row = (z0: number, z1: number, door: number): Collider[] =>
-    open
-      ? [
-          { x0: -5.2, x1: door - gap, z0, z1 },
-          { x0: door + gap, x1: 5.2, z0, z1 },
-        ]
-      : [{ x0: -5.2, x1: 5.2, z0, z1 }];
-  return [
-    ...row(-4.2, -4, BACK_X),
-    { x0: -5.2, x1: -5, z0: -4.2, z1: 4.2 },
-    { x0: 5, x1: 5.2, z0: -4.2, z1: 4.2 },
-    ...row(3.98, 4.12, DOOR_X),
-  ];
-}
-
-const shut = growWalls(false);
-let city: Collider[] | null = null;
-let joined = shut;
-
-/** Everything that never moves; the same list until the city's obstacles change. */
-function statics(): Collider[] {
-  if (!parts.D) return shut;
-  const now = parts.D.colliders();
-  if (now !== city) {
-    city = now;
-    joined = [...growWalls(true), ...now];
-    // A wall or a new counter may have come to stand where the player is.
-    queueMicrotask(() => parts.fps.unstuck());
-  }
-  return joined;
-}
-
-/** Footprints of things that can be moved; the carry engine keeps it. */
-const movCols: Collider[] = [];
-
-let fixed: [Collider[], Collider[]] = [[], []];
-let blocking: Collider[] = [];
-
-/** Where no thing can be set down on the floor; the same list while nothing changes. */
-function blockers(): Collider[] {
-  const { colliders } = parts.fps;
-  const still = statics();
-  if (colliders !== fixed[0] || still !== fixed[1]) {
-    fixed = [colliders, still];
-    blocking = [...colliders, ...still];
-  }
-  return blocking;
-}
 
 const groundY = (x: number, z: number) => parts.D?.groundY(x, z) ?? 0;
 const inSala = (p: Vector3) => parts.D?.inSala(p) ?? true;
@@ -295,6 +241,7 @@ parts.mush = createMushrooms({
   esc,
   save,
   onHarvest: (species, harvest) => parts.mushDry.addFresh(species, harvest),
+  hand: (move) => parts.hands.play(move),
 });
 await breath();
 parts.cacti = createCacti({
@@ -315,6 +262,7 @@ parts.cacti = createCacti({
   openUI(on) {
     if (!on && view.walk) parts.fps.lock();
   },
+  hand: (move) => parts.hands.play(move),
 });
 parts.fixtures = createFixtures({ W, stuff: parts.stuff, G: () => G, scene, mush: parts.mush });
 await breath();
@@ -388,6 +336,7 @@ setHost({
     const { pos, yaw } = parts.fps.player;
     return { x: pos.x, z: pos.z, yaw };
   },
+  comeDown: () => parts.stuff.comeDown(groundY),
   itemsDirty: () => parts.stuff.markDirty(),
   laptopTick: () => parts.laptop.tick(),
   cupTick: () => parts.laptop.cupTick(),
@@ -395,6 +344,7 @@ setHost({
   sendStaffHome: () => parts.staff?.sendHome(),
 });
 
+installProgress();
 installWalkKeys();
 installCamera();
 installPointer();
@@ -404,11 +354,11 @@ document.body.classList.toggle('fps', startsWalking());
 new ResizeObserver(resize).observe(el('stage'));
 resize();
 
-/** No long-press menu and no text selection outside of fields: a phone's web view would show them all the time. */
 const field = ({ target }: Event) =>
   (target instanceof Element ? target : (target as Node).parentElement)?.closest(
     'input, textarea, [contenteditable]',
   );
+// No long-press menu and no text selection outside of fields: a phone's web view would show them all the time.
 for (const kind of ['contextmenu', 'selectstart'])
   document.addEventListener(kind, (e) => {
     if (!field(e)) e.preventDefault();
@@ -469,6 +419,6 @@ await breath();
 parts.makeCity = initDistrict;
 // There is nothing to draw before, and empty frames would hold the loading up.
 await start(false, false).finally(loop);
-await cityJoined();
+await parts.city;
 // After the first picture: nothing falls in it.
 requestAnimationFrame(() => setTimeout(() => void parts.phys.load()));

@@ -3,7 +3,7 @@ import { atMidnight } from '../core/clock';
 import { fmtB } from '../core/ledger';
 import type { SeasonInfo } from '../core/season';
 import { G } from '../core/state';
-import { cal, hourNow, isKar, KAR_MAX, PRICE_KWH, SPEEDS } from '../core/time';
+import { cal, hourNow, isKar, KAR_MAX, powerADay, SPEEDS } from '../core/time';
 import { curSeason } from './daytime';
 import { act, choiceButtons, num } from './markup';
 import { el } from './view';
@@ -14,8 +14,11 @@ let tip = '';
 export function renderTop() {
   const season = curSeason();
   write('buds', fmtB(G.buds));
-  write('power', `⚡ ${num((G.kwhDay ?? 0) * PRICE_KWH, 1)} zł/dzień`);
-  write('clock', `${clockText()} · ${season.emo} ${season.monthName} ${num(season.temp)}°C`);
+  write('power', `⚡ ${num(powerADay(G), 1)} zł/dzień`);
+  write(
+    'clock',
+    `<span>${clockText()}</span> · <span>${season.emo} ${season.monthName} ${num(season.temp)}°C</span>`,
+  );
   write('speed', speedButtons());
   const sun = sunText(season);
   if (sun !== tip) el('clock').title = sun;

@@ -30,7 +30,8 @@ beforeEach(() => {
   G.zones[2].photo = 12;
   const { spots, zones } = LAYOUT;
   const lampSlots = zones.slice(1).map(({ id }) => lamp(id));
-  W = { lampSlots, spots, shadowSpot: new SpotLight(), hemi: light(), roomLight: light() } as never;
+  const tents = lampSlots.map(() => ({ film: { emissive: new Color() } }));
+  W = { lampSlots, tents, spots, shadowSpot: new SpotLight(), hemi: light(), roomLight: light() } as never;
   parts.W = W;
   Object.assign(view, { walk: false, sel: null });
   Object.assign(doors, { a: 0, b: 0, inside: 1 });
@@ -45,10 +46,14 @@ test('lamps shine by their output, warm for flowers, and at night not at all', (
   expect(intensities()).toEqual([1 + ppf / 260, 1 + ppf / 260, 0]);
   expect(W.lampSlots.map(({ spot }) => spot.color.getHexString())).toEqual(['fff0dc', 'ffb978', 'fff0dc']);
   expect(W.lampSlots[0].panelM.color.r).toBe(6);
+  // A tent's walls throw their lamp's light back.
+  const glow = () => W.tents.map(({ film }) => film.emissive.r > 0);
+  expect(glow()).toEqual([true, true, false]);
   expect([W.hemi.intensity, W.roomLight.intensity]).toEqual([0.35 + 0.2, 4]);
   G.day = 40.1;
   updateLights();
   expect(intensities()).toEqual([0, 0, 0]);
+  expect(glow()).toEqual([false, false, false]);
 });
 
 test('the selected plant is lit from its lamp, in a tent by half of its light', () => {

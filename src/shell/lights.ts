@@ -17,6 +17,10 @@ const OFF_PANEL = new Color('#2a2622');
 /** Lit panels are this much brighter than their colour, so that they glow. */
 const PANEL_GLOW = 6;
 
+/** What a tent's walls throw back of its lamp's light. */
+const FILM_GLOW = 0.28;
+const PALE = new Color('#fff6ea');
+
 /** Lamp models and heights from the zones. */
 export function applyLamps() {
   for (const slot of parts.W.lampSlots) {
@@ -45,6 +49,9 @@ export function updateLights() {
   for (const { zone, spot } of W.lampSlots) {
     spot.color.copy(colourOf(G.zones[zone].photo));
     spot.intensity = zoneLight[zone] ? 1 + zoneLight[zone] / 260 : 0;
+    W.tents[zone - 1].film.emissive
+      .lerpColors(spot.color, PALE, 0.3)
+      .multiplyScalar(FILM_GLOW * spot.intensity);
   }
   shadeSelected();
   const fill = view.walk ? Math.max(doors.inside, 0.3 * doors.a, 0.3 * doors.b) : 1;

@@ -11,9 +11,10 @@ import { walkTarget } from './aim';
 import { flyCamera, keyMove, typing } from './camera';
 import { curSeason, dayFactor } from './daytime';
 import { drawHands } from './handspass';
+import { updateHud } from './hud';
 import { applyLamps, updateLights } from './lights';
 import { renderMicro } from './microscope';
-import { renderAll, renderQbar, renderSide, renderTop, renderZoneList, updateHud } from './panels';
+import { renderAll, renderQbar, renderSide, renderTop, renderZoneList } from './panels';
 import { parts } from './parts';
 import { quality, usesFx } from './quality';
 import { adoptLights, distOn, doors, growHidden, hideUnseen, inGrow, showUnseen, updateDoors } from './seen';
@@ -171,7 +172,9 @@ function rebuildDirty() {
 }
 
 function draw(now: number) {
-  const { W, fx, D } = parts;
+  const { W, fx, D, street } = parts;
+  // The rolling table covers everything, and its needle must not stutter.
+  if (street?.roll.isOpen) return;
   const { renderer, scene, camera } = W;
   hideUnseen();
   if (fx && usesFx()) {

@@ -30,15 +30,25 @@ export function openModal(kind: string) {
   view.sure = '';
   if (kind === 'start') releaseSaves ??= holdSaves();
   el('modal').hidden = false;
+  shutPage(true);
   renderModal();
-  el('modalCard').scrollTop = 0;
+  const card = el('modalCard');
+  card.scrollTop = 0;
+  // The laptop opens where it was left: on a low screen that tab may be far down the row.
+  card.querySelector('.lt .on')?.scrollIntoView({ block: 'nearest' });
 }
 
 export function closeModal() {
   view.modal = null;
   el('modal').hidden = true;
+  shutPage(false);
   releaseSaves?.();
   releaseSaves = null;
+}
+
+/** What lies behind the card can't be reached by the Tab key either. */
+function shutPage(shut: boolean) {
+  for (const part of document.querySelectorAll<HTMLElement>('.top, .panel, #mtabs')) part.inert = shut;
 }
 
 export function renderModal() {

@@ -5,9 +5,10 @@ import { G } from '../core/state';
 import type { GameState } from '../core/types';
 import { select } from './camera';
 import { ALONE, CLICKS } from './clicks';
-import { openModal } from './modals';
+import { updateHud } from './hud';
+import { closeModal, openModal } from './modals';
 import { newGameOnPage, openGamePage } from './page.fixture';
-import { renderAll, updateHud } from './panels';
+import { renderAll } from './panels';
 import { parts } from './parts';
 import { type PanelTab, view } from './view';
 import { CHANGES, INPUTS } from './zonefields';
@@ -155,6 +156,18 @@ test('a flowering female may pollinate itself, and its chosen donor stays chosen
   G.day += 3;
   renderAll();
   expect(side().querySelector('select')?.value).toBe('s0');
+});
+
+test('the keys reach nothing behind an open screen, and everything again when it has closed', () => {
+  const reached = () => {
+    const button = document.querySelector('#invBtn') as HTMLElement;
+    button.focus();
+    return document.activeElement === button;
+  };
+  openModal('menu');
+  expect(reached()).toBe(false);
+  closeModal();
+  expect(reached()).toBe(true);
 });
 
 test('the open tab stays when an empty place comes between two plants', () => {

@@ -7,7 +7,6 @@ import { write } from './write';
 import { renderZones } from './zonepanel';
 
 export { renderTop } from './header';
-export { updateHud } from './hud';
 export { renderSide } from './plantpanel';
 export { renderQbar } from './qbar';
 export { renderZoneList } from './zonepanel';
@@ -19,7 +18,10 @@ export function renderAll() {
   renderSide();
   const { walk, closeUp, mode, sel, bendMode } = view;
   el('roomBtn').hidden = mode === 'room' && (sel === null || (walk && !closeUp));
-  write('walkBtn', walk ? '🗺 Widok z góry (M)' : '🚶 Chodzenie (M)');
+  const other = walk ? '🗺 Widok z góry (M)' : '🚶 Chodzenie (M)';
+  write('walkBtn', other);
+  // In a narrow window the button shows its sign alone.
+  el('walkBtn').title = other;
   const hint = bendMode
     ? '✋ Tryb LST: złap gałąź i przeciągnij. Esc kończy.'
     : mode === 'micro'

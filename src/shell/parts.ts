@@ -54,6 +54,8 @@ export interface Parts {
   touch: TouchApi;
   /** Builds the city and what lives in it; gone once that has begun. */
   makeCity?: () => Promise<void>;
+  /** While the city is being built behind the start screen. */
+  city: Promise<void> | null;
   /** These come with the district; a game without it is the grow room alone. */
   D: DistrictApi | null;
   /** Holds the district's lights, so that hiding the district hides none. */
@@ -69,6 +71,7 @@ export interface Parts {
 
 export const parts = {
   fx: null,
+  city: null,
   D: null,
   distLights: null,
   seasons: null,

@@ -47,6 +47,7 @@ function head(i: number) {
   const camera = view.closeUp
     ? note(
         'Kamera: przeciągnij myszą, żeby obejrzeć roślinę z każdej strony, kółko przybliża, prawy przycisk przesuwa.',
+        'mouse',
       )
     : '';
   const step = (sign: string, d: number, name: string) =>

@@ -7,7 +7,7 @@ import type { Vec3 } from '../core/rng';
 import { flags, G } from '../core/state';
 import type { NodePick } from '../room/render';
 import type { ClickTarget, TargetKind } from '../room/types';
-import { flyTo, focusSpot, LIMITS, select, setOrbit, spotTitle } from './camera';
+import { flyTo, focusSpot, keepInside, select, setOrbit, spotTitle } from './camera';
 import { openModal } from './modals';
 import { renderSide } from './panels';
 import { parts } from './parts';
@@ -258,8 +258,7 @@ function flyFloor(e: MouseEvent) {
   if (!G || view.mode !== 'room' || view.bendMode || view.walk || targetAt(e)) return;
   if (!ray.ray.intersectPlane(floor, point)) return;
   const { camera, controls } = parts.W;
-  point.x = Math.max(-LIMITS.x, Math.min(LIMITS.x, point.x));
-  point.z = Math.max(-LIMITS.z, Math.min(LIMITS.z, point.z));
+  keepInside(point);
   flyTo(point, camera.position.clone().sub(controls.target).add(point));
 }
 

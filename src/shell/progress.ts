@@ -20,3 +20,11 @@ export function hideProgress() {
 
 /** Nothing else may replace the game while the card shows. */
 export const inProgress = () => !el('overlay').hidden;
+
+/** Nor may a key reach the game behind it, where nobody sees what it does. */
+export function installProgress() {
+  const keep = (e: KeyboardEvent) => {
+    if (inProgress()) e.stopImmediatePropagation();
+  };
+  addEventListener('keydown', keep, true);
+}

@@ -1,5 +1,6 @@
 // Two levels trade picture for speed: phones get the light one unless the player says otherwise.
 import type { Mesh } from 'three';
+import { recall, remember } from '../core/browserstore';
 import { PHONE } from '../room/tex';
 import { parts } from './parts';
 import { el, view } from './view';
@@ -26,12 +27,8 @@ export const QUAL: Record<'high' | 'low', Level> = {
 const KEY = 'vt3d-q';
 
 function stored(): QualityChoice {
-  try {
-    const q = localStorage.getItem(KEY);
-    return q === 'high' || q === 'low' ? q : 'auto';
-  } catch {
-    return 'auto';
-  }
+  const q = recall(KEY);
+  return q === 'high' || q === 'low' ? q : 'auto';
 }
 
 export const quality = { choice: stored(), Q: QUAL.high };
@@ -42,12 +39,9 @@ export function chooseQuality() {
   quality.Q = QUAL[choice === 'auto' ? (PHONE ? 'low' : 'high') : choice];
 }
 
-/** Remembers the player's choice; where nothing can be stored it holds until the page closes. */
 export function setQuality(choice: QualityChoice) {
   quality.choice = choice;
-  try {
-    localStorage.setItem(KEY, choice);
-  } catch {}
+  remember(KEY, choice);
   applyQuality();
 }
 

@@ -1,4 +1,5 @@
 // A garden whose plants already grow: twelve of them, in all ages and moods.
+import { turn } from '../core/clock';
 import { applyEnv, autoLampY, zoneOf } from '../core/env';
 import { Plant } from '../core/plant';
 import { flags, G, nextId } from '../core/state';
@@ -37,8 +38,6 @@ const GROWING_LIGHT = 18;
 const TOPPED = 22;
 const BENT = 28;
 const TO_FLOWER = 30;
-
-const turn = () => new Promise((resolve) => setTimeout(resolve));
 
 /** Grows one plant on its own, the way a careful grower would. */
 function grow(i: number, days: number) {

@@ -68,14 +68,11 @@ export async function start(quick: boolean, fresh: boolean, mode: GameMode = 'og
   renderAll();
   if (!parts.makeCity) return warmup();
   await warmRoom();
-  city = joinCity();
+  parts.city = joinCity();
 }
 
-/** While the city is being built behind the start screen. */
-let city: Promise<void> | null = null;
-export const cityJoined = () => city;
 /** Behind the card nobody sees the garden, and drawing it would hold the city up. */
-export const waitsForCity = () => Boolean(city) && inProgress();
+export const waitsForCity = () => Boolean(parts.city) && inProgress();
 
 async function buildCity() {
   const { makeCity } = parts;
@@ -91,14 +88,14 @@ async function joinCity() {
   } catch (e) {
     console.warn('dzielnica', e);
   }
-  city = null;
+  parts.city = null;
 }
 
 async function startFresh(quick: boolean, mode: GameMode) {
-  if (city) {
+  if (parts.city) {
     // The player was quick to choose.
     showProgress('Valtrop 3D', 'Wczytywanie gry…');
-    await city;
+    await parts.city;
   }
   parts.D?.dismissCustomers();
   setG(newState(quick, mode));
@@ -248,7 +245,7 @@ let lastHide = Number.NEGATIVE_INFINITY;
 
 /** The game was played on in another tab: this one shows an older state and would save over the newer. */
 async function goOnWithNewest() {
-  if (!G || busy() || view.modal === 'start' || !(await savedElsewhere())) return;
+  if (!G || busy() || !(await savedElsewhere())) return;
   // Leaving the page would save.
   holdSaves();
   location.reload();

@@ -20,7 +20,7 @@ export function tagsHTML(g: Genotype, showMut = true): string {
 }
 
 export const seedTag = ({ fem, viab = VIABLE }: SeedRecord) =>
-  `${fem === false ? tag('regularne ♀♂', 't-reg') : tag('feminizowane ♀')} kiełkowanie ok. ${percent(viab)}%`;
+  `${fem === false ? tag('regularne ♀♂', 't-reg') : tag('feminizowane ♀')} <span class="whole">kiełkowanie ok. ${percent(viab)}%</span>`;
 
 /** What a stack of seeds is. Genes that its seeds will only roll when they are sown have no tags yet. */
 export const seedLine = (seed: SeedRecord) =>

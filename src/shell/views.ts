@@ -2,6 +2,7 @@
 // one and those that come into view at once, the others nearest first within a budget of time.
 import { type Camera, Frustum, Matrix4, Sphere, Vector3 } from 'three';
 import { LAYOUT } from '../core/layout';
+import type { Plant } from '../core/plant';
 import type { GameState } from '../core/types';
 import type { PlantView } from '../room/render';
 import type { WorldApi } from '../room/types';
@@ -64,6 +65,21 @@ export function createPlantViews(ctx: ViewsContext) {
     return Math.max(pace.floor, (pace.times * (s.buildMs ?? 10)) / 1000);
   }
 
+  /** What a click on the pot hits reaches from the floor to above the plant. */
+  function fitTarget(i: number, plant: Plant | null) {
+    const pot = W.potGroups[i];
+    const height = (pot.soilY || BARE_FLOOR) + (plant?.top ?? 0) + TARGET_MARGIN;
+    pot.hit.scale.y = height;
+    pot.hit.position.y = height / 2;
+  }
+
+  /** Finds the sphere around a plant; before its first build it is a guess. */
+  function enclose({ bound, g }: PlantView, plant: Plant) {
+    if (bound) sphere.set(bound.c, bound.r);
+    else sphere.set(guess.set(0, plant.top * 0.5, 0), Math.max(0.35, 0.8 * plant.top));
+    sphere.center.add(g.position);
+  }
+
   /** `now` in seconds. */
   function update(now: number) {
     const state = ctx.G();
@@ -85,18 +101,13 @@ export function createPlantViews(ctx: ViewsContext) {
       const v = views[i];
       const s = schedules[i];
       const plant = state.spots[i]?.plant ?? null;
-      const pot = W.potGroups[i];
-      const height = (pot.soilY || BARE_FLOOR) + (plant?.top ?? 0) + TARGET_MARGIN;
-      pot.hit.scale.y = height;
-      pot.hit.position.y = height / 2;
+      fitTarget(i, plant);
       if (!plant) {
         v.g.visible = false;
         s.wasVis = false;
         continue;
       }
-      if (v.bound) sphere.set(v.bound.c, v.bound.r);
-      else sphere.set(guess.set(0, plant.top * 0.5, 0), Math.max(0.35, 0.8 * plant.top));
-      sphere.center.add(v.g.position);
+      enclose(v, plant);
       const visible = frustum.intersectsSphere(sphere);
       const appeared = visible && !s.wasVis;
       v.g.visible = visible;
@@ -116,6 +127,11 @@ export function createPlantViews(ctx: ViewsContext) {
     }
 
     queue.sort(byPriority);
+    if (buildQueued(state, now, t0) && shadow) W.renderer.shadowMap.needsUpdate = true;
+  }
+
+  /** Until the frame's time, which began at `t0`, is used up; true when anything was drawn anew. */
+  function buildQueued(state: GameState, now: number, t0: number): boolean {
     let built = false;
     for (const i of queue) {
       const s = schedules[i];
@@ -128,7 +144,7 @@ export function createPlantViews(ctx: ViewsContext) {
       s.lastBuild = now;
       built = true;
     }
-    if (built && shadow) W.renderer.shadowMap.needsUpdate = true;
+    return built;
   }
 
   return { update };

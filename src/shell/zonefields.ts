@@ -1,7 +1,7 @@
 // What sliders, tick boxes and choice lists do to the zone that the left panel shows.
 import { GADGETS } from '../core/items';
 import { toast } from '../core/ledger';
-import { flags, G } from '../core/state';
+import { add, flags, G, takeOne } from '../core/state';
 import type { Counts, NutrientMix, ZoneRecord } from '../core/types';
 import { applyLamps } from './lights';
 import { lampTop, type SHOWN } from './zonepanel';
@@ -38,7 +38,7 @@ export const CHANGES: Record<string, Change> = {
   lamp(zone, { value }, { k }) {
     const slot = Number(k);
     const { lamps } = G.inv;
-    if (value && !take(lamps, value)) return;
+    if (value && !takeOne(lamps, value)) return;
     const old = zone.lamps[slot];
     if (old) store(lamps, old);
     zone.lamps[slot] = value || null;
@@ -57,15 +57,8 @@ export const CHANGES: Record<string, Change> = {
   },
 };
 
-function take(counts: Counts, key: string): boolean {
-  if (!(counts[key] > 0)) return false;
-  counts[key]--;
-  flags.shelvesDirty = true;
-  return true;
-}
-
 function store(counts: Counts, key: string) {
-  counts[key] = (counts[key] ?? 0) + 1;
+  add(counts, key);
   flags.shelvesDirty = true;
 }
 
@@ -76,7 +69,7 @@ function needsMore(zone: ZoneRecord, key: string) {
 
 /** Puts a thing from the storage up in a zone; false when there is none. */
 export function mount(zone: ZoneRecord, key: string): boolean {
-  if (!take(G.inv.gadgets, key)) return false;
+  if (!takeOne(G.inv.gadgets, key)) return false;
   zone.gad[key] = true;
   // A tent has a low roof.
   zone.lampY = Math.min(zone.lampY, lampTop(zone.id));

@@ -1,7 +1,7 @@
 // A shop with customers of one's own making: jars and furniture stand where a test puts them, without their models.
 import { BoxGeometry, Mesh, Object3D, Scene, type Vector3 } from 'three';
 import { vi } from 'vitest';
-import { book } from '../core/ledger';
+import { book, pay } from '../core/ledger';
 import { jarPrice } from '../core/post';
 import { mulberry, type Random } from '../core/rng';
 import type { PriceTag, ReviewRecord } from '../core/sections';
@@ -86,10 +86,7 @@ export function openShop({
       earn(amount) {
         G.buds += amount;
       },
-      spend(amount, category, note) {
-        G.buds -= amount;
-        book('out', category, amount, note);
-      },
+      spend: pay,
     },
     toast: (markup) => toasts.push(markup),
     book,

@@ -13,6 +13,7 @@ import type { SalesApi } from './sales';
 import { createBodies } from './staff/bodies';
 import { atPost, BEAT, createCashier } from './staff/cashier';
 import { createGardener } from './staff/gardener';
+import { liven, moveOn } from './staff/looks';
 import { createPay } from './staff/pay';
 import { onShift } from './staff/roles';
 import { createRoster } from './staff/roster';
@@ -165,7 +166,7 @@ export function createStaff(ctx: StaffContext) {
 
   /** With `dt` 0 time stands: the player may walk about all the same, and sees everybody where they are. */
   function live(body: WorkerBody, dt: number, beat: boolean) {
-    const { o, lab, anim } = body;
+    const { o, lab } = body;
     const D = getD();
     o.visible = inGrow(o.position) || Boolean(D?.world.visible);
     if (beat && !body.cur && !body.steps.length && !body.leaving) think(body);
@@ -177,8 +178,9 @@ export function createStaff(ctx: StaffContext) {
     o.position.y += ((D?.groundY(o.position.x, o.position.z) ?? 0) - o.position.y) * Math.min(1, 10 * dt);
     const turn = body.face - o.rotation.y;
     o.rotation.y += Math.atan2(Math.sin(turn), Math.cos(turn)) * Math.min(1, 7 * dt);
-    if (body.talk) anim?.update(dt);
+    if (body.talk) moveOn(body, dt);
     else animate(body, dt, eye);
+    liven(body, dt, eye);
 
     if (body.sayT > 0) {
       body.sayT -= dt;

@@ -1,4 +1,4 @@
-import type { Mesh, MeshBasicMaterial } from 'three';
+import { type BufferAttribute, Color, type Mesh } from 'three';
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { esc } from '../core/ledger';
 import { G } from '../core/state';
@@ -90,9 +90,12 @@ test('an empty place turns red; only an automatic tag leaves it', () => {
   tags.sync();
   tags.list().push({ ...tags.list()[0], id: 7, auto: undefined, c: [2, 0.93, 6], p: [2, 0.93, 6.1] });
   tags.sync();
+  /** Of the first tag. */
   const ring = () => {
-    const zone = w.scene.getObjectByName('zone') as Mesh<never, MeshBasicMaterial>;
-    return zone.material.color.getHexString();
+    const zone = w.scene.getObjectsByProperty('name', 'zone').find((o) => o.visible) as Mesh;
+    return new Color()
+      .fromBufferAttribute(zone.geometry.attributes.color as BufferAttribute, 0)
+      .getHexString();
   };
   const colours = [ring()];
   const [{ id }] = tags.list();
@@ -164,7 +167,7 @@ test('a tag put up by hand', () => {
 test('another game has its own cards', () => {
   put('acc', 'bongS', TABLE);
   tags.sync();
-  const cards = () => w.scene.getObjectByName('tags')?.children.length;
+  const cards = () => w.scene.getObjectsByProperty('name', 'tag').length;
   expect(cards()).toBe(1);
   w.play();
   tags.sync();

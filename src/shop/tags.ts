@@ -1,6 +1,6 @@
 // Price tags on shelves: goods by the piece sell when they stand beside one. Those set down on furniture in the hall get
 // one by themselves; the player may also put tags up, change their prices and take them down.
-import { type Camera, Group, type Mesh, Raycaster, type Scene, Vector2, Vector3 } from 'three';
+import { type Camera, Group, Raycaster, type Scene, Vector2, Vector3 } from 'three';
 import { OFF } from '../core/layout';
 import type { PriceTag } from '../core/sections';
 import type { GameState, LooseUnit, XYZ } from '../core/types';
@@ -11,7 +11,7 @@ import { sight } from '../player/sight';
 import type { StuffApi } from '../player/stuff';
 import type { Movable } from '../player/types';
 import { createPlaces } from './sales/places';
-import { makeCard, type TagCard } from './tags-card';
+import { createTagCards } from './tags-card';
 import { placeCard, R, topUnder } from './tags-place';
 import { basePrice, inZl, turned } from './tags-price';
 
@@ -58,13 +58,9 @@ export function createTags(ctx: TagsContext) {
   root.name = 'tags';
   root.userData.noCollide = true;
   scene.add(root);
-
-  const shown = new Map<number, TagCard>();
-  const cards: Mesh[] = [];
+  const cards = createTagCards(root, (c) => topUnder(carry.surfaces, c));
   /** Goods whose tag was taken down: they get no other one by themselves while they stand there. */
   const plain = new Set<Movable>();
-  /** The game that the cards belong to. */
-  let game: GameState | null = null;
   let since = 0;
 
   const ray = new Raycaster();
@@ -149,27 +145,7 @@ export function createTags(ctx: TagsContext) {
   function sync() {
     const all = units();
     autoTags(all);
-    const tags = list();
-    const replaced = game !== G();
-    game = G();
-    for (const [id, card] of shown) {
-      if (!replaced && tags.some((tag) => tag.id === id)) continue;
-      card.remove();
-      shown.delete(id);
-    }
-    cards.length = 0;
-    for (const tag of tags) {
-      let card = shown.get(tag.id);
-      if (!card) {
-        card = makeCard(tag, topUnder(carry.surfaces, tag.c));
-        shown.set(tag.id, card);
-        root.add(card.group);
-        card.group.updateWorldMatrix(true, true);
-      }
-      card.card.userData.tag = tag.id;
-      cards.push(card.card);
-      card.show(tag, stock(tag, all).length);
-    }
+    cards.show(list().map((tag) => ({ tag, n: stock(tag, all).length })));
   }
 
   // The player
@@ -200,12 +176,12 @@ export function createTags(ctx: TagsContext) {
 
   /** The tag whose card is under the crosshair. */
   function aim(): PriceTag | null {
-    if (carry.held || !cards.length) return null;
+    if (carry.held || !list().length) return null;
     camera.updateWorldMatrix(true, false);
     ray.setFromCamera(MIDDLE, camera);
     ray.far = sight(ray.ray, REACH);
-    ray.intersectObjects(cards, false, hits);
-    const id = hits[0]?.object.userData.tag;
+    ray.intersectObjects(cards.meshes(), false, hits);
+    const id = hits.length ? cards.hit(hits[0]) : undefined;
     hits.length = 0;
     return list().find((tag) => tag.id === id) ?? null;
   }

@@ -10,7 +10,7 @@ import {
   type Object3D,
   RingGeometry,
 } from 'three';
-import { clamp } from '../core/rng';
+import { clamp, hashF } from '../core/rng';
 import type { Movable } from '../player/types';
 import { once } from '../room/lazy';
 import { cyl, drum } from '../room/models/shapes';
@@ -65,12 +65,6 @@ function binContents(type: string) {
   return { group, layer, over, floor: paper ? null : part('floor', dropped, over) };
 }
 
-/** The same number in [0, 1) at every rebuild. */
-function R(n: number) {
-  const x = Math.sin(127.1 * n + 311.7) * 43758.5453;
-  return x - Math.floor(x);
-}
-
 const BAG: Finish = { color: '#17181a', roughness: 0.45 };
 const PAPERS: Finish[] = ['#e9e4d8', '#d9d3c4', '#f1eee6', '#cfd6d8'].map((color) => ({
   color,
@@ -92,8 +86,8 @@ const rubbish = once(() => {
   const s = new Solid().add(bagBottom(), BAG);
   for (let i = 0; i < 9; i++) {
     const a = 2.4 * i;
-    const r = 0.03 + 0.07 * R(i + 9);
-    paper(s, i, r * Math.cos(a), 0.014 + 0.016 * R(i + 30), r * Math.sin(a));
+    const r = 0.03 + 0.07 * hashF(i + 9);
+    paper(s, i, r * Math.cos(a), 0.014 + 0.016 * hashF(i + 30), r * Math.sin(a));
   }
   cup(s, [-0.045, 0.034, 0.05], [1.15, 0.4, 0.5]);
   cup(s, [0.055, 0.038, -0.035], [-0.9, 0.9, -0.7]);
@@ -140,7 +134,7 @@ function paper(s: Solid, k: number, x: number, y: number, z: number) {
     position.setXYZ(i, px * f, py * f * 0.85, pz * f);
   }
   ball.computeVertexNormals();
-  s.add(ball, PAPERS[k % PAPERS.length], x, y, z, 6 * R(k), 6 * R(k + 40), 6 * R(k + 80));
+  s.add(ball, PAPERS[k % PAPERS.length], x, y, z, 6 * hashF(k), 6 * hashF(k + 40), 6 * hashF(k + 80));
 }
 
 type Triple = [number, number, number];
@@ -167,7 +161,7 @@ const STACK = 3 * APART;
 
 const cartons = once(() => {
   const s = new Solid();
-  for (let i = 0; i < 4; i++) flat(s, i, 0, -APART * i, 0, 0, 0.06 * (R(i) - 0.5));
+  for (let i = 0; i < 4; i++) flat(s, i, 0, -APART * i, 0, 0, 0.06 * (hashF(i) - 0.5));
   return s.mesh();
 });
 

@@ -1,7 +1,7 @@
 // The shop's rubbish: customers leave it in the bins, or on the floor when there is no room. The player takes the bag out
 // of a bin and carries it to the containers in the yard.
 import { type Camera, type Object3D, type Scene, Vector3 } from 'three';
-import { type Random, RNG } from '../core/rng';
+import { type Random, RNG, round } from '../core/rng';
 import type { GameState } from '../core/types';
 import type { DistrictApi } from '../district/district';
 import type { CustomerRecord } from '../district/hooks';
@@ -160,7 +160,7 @@ export function createTrash(ctx: TrashContext) {
       if (event !== 'bag' || G() !== g || stuff.held) return;
       m.rec.fill = 0;
       onBin(m);
-      g.bag = { kind: m.rec.type, fill: Math.round(100 * fill) / 100 };
+      g.bag = { kind: m.rec.type, fill: round(fill, 2) };
       hang(m.rec.type);
       sfx.tape();
       if (m.rec.type === 'bin') g.litter = Math.max(0, (g.litter ?? 0) - PICKED_UP);

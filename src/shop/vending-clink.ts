@@ -1,9 +1,8 @@
 // The sound of a can that slides against the others.
+import { between } from '../core/chance';
 import { envelope, tone } from '../player/synth';
 
 let context: AudioContext | null = null;
-
-const between = (a: number, b: number) => a + Math.random() * (b - a);
 
 /** Browsers let sound begin only with what the player does: called then, the first clink is heard. */
 export function readyClink() {

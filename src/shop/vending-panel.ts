@@ -115,7 +115,7 @@ export function createVendingPanel(ctx: Context) {
 }
 
 /** Keeps a price within its limits; the suggested one needs no entry. */
-export function setPrice(g: GameState, id: string, wish: number) {
+function setPrice(g: GameState, id: string, wish: number) {
   const usual = suggested(id);
   const price = Math.max(LEAST, Math.min(MOST * usual, Math.round(wish / STEP) * STEP));
   g.drinkPrice ??= {};

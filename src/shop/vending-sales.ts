@@ -1,12 +1,12 @@
 // Customers who buy from the machines, and the employee who fills them up.
 import { Vector3 } from 'three';
+import { weighted } from '../core/chance';
 import type { Random } from '../core/rng';
 import type { GameState } from '../core/types';
 import type { OrderExtra } from '../district/hooks';
 import { yawOf } from '../player/placing';
 import type { Movable } from '../player/types';
 import { BUY_P, DRINK_IDS, DRINKS, LIKES } from '../player/vending';
-import { weighted } from './sales/chance';
 import type { createFlights } from './vending-flights';
 import { capacityOf, countOf, laneFor, lanesOf, takeFrom } from './vending-lanes';
 

@@ -36,7 +36,7 @@ export async function growRoom(width: number, height: number) {
   renderer.setSize(width, height, false);
   renderer.info.autoReset = false;
   camera.aspect = width / height;
-  const ceiling = makeCeiling();
+  const ceiling = makeCeiling(W.roomLight);
   scene.add(ceiling);
   const fx = createFX(renderer, scene, camera);
   fx.setSize(width, height);

@@ -18,7 +18,7 @@ export const ease: Pose = {
   right: hang(1, 7, 13),
 };
 /** The same with the weight on the other leg. */
-export const shifted: Pose = { ...ease, weight: 0.4, pelvis: [3, -4, 0], chest: [1, -1, 0] };
+const shifted: Pose = { ...ease, weight: 0.4, pelvis: [3, -4, 0], chest: [1, -1, 0] };
 
 export const Idle_Loop = act({ seconds: 2.5, breaths: 1, keys: [[0, ease]] });
 

@@ -3,7 +3,7 @@
 import { linear } from '../../kit/colour';
 import { lerp, smooth } from '../../kit/numbers';
 import type { Body } from '../body/body';
-import type { Piece } from '../sewing/sheet';
+import { MARK, type Piece } from '../sewing/sheet';
 import { type Field, frontOf } from '../shape/field';
 import type { Face } from './face';
 import type { Eye, Mouth } from './head';
@@ -72,8 +72,11 @@ function eyeball({ centre, radius }: Eye, iris: string): Piece {
     piece.tints.push(1, 1, 1);
   }
   piece.corners.push(glint, glint + 1, glint + 2, glint, glint + 2, glint + 3);
-  return piece;
+  return { ...piece, marks: marked(piece, () => MARK.eye) };
 }
+
+const marked = ({ points }: Pick<Piece, 'points'>, markOf: (vertex: number) => number) =>
+  Array.from({ length: points.length / 3 }, (_, i) => markOf(i));
 
 /** Rows of points across a curve on the face, each lifted off the skin. */
 function ribbon(
@@ -113,7 +116,8 @@ function lashes(skin: Field, { centre, radius, corners, upper }: Eye, { lashes: 
       [(0.0018 + long * 0.0012) * (0.35 + 0.75 * t), 0.001],
     ],
   );
-  return { colour: '#1c1412', points, corners: faces, mirrored: true };
+  const marks = marked({ points }, () => MARK.lashes);
+  return { colour: '#1c1412', points, corners: faces, marks, mirrored: true };
 }
 
 /** From the nose outwards. */
@@ -160,5 +164,6 @@ function mouthLine(skin: Field, mouth: Mouth): Piece {
       ];
     },
   );
-  return { colour: '#3a1a16', points, corners };
+  const marks = marked({ points }, (i) => (i % 2 ? MARK.upperLip : MARK.lowerLip));
+  return { colour: '#3a1a16', points, corners, marks };
 }

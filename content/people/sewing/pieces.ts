@@ -21,6 +21,7 @@ export function addPiece(skins: Skins, piece: Piece) {
           at: flipped(triple(piece.points, i), side),
           normal: flipped(unit(triple(normals, i)), side),
           tint: piece.tints ? triple(piece.tints, i) : [1, 1, 1],
+          mark: piece.marks?.[i],
         },
         piece,
       ),

@@ -65,9 +65,14 @@ export interface Piece {
   /** A colour for every vertex, multiplied with the piece's own. */
   tints?: number[];
   normals?: number[];
+  /** What the game may move of a face, for every vertex: see `MARK`. */
+  marks?: number[];
   mirrored?: boolean;
   bone?: BoneName;
 }
+
+/** Eyes that shut and a mouth that opens. The game finds them by what their vertices lack of full opacity. */
+export const MARK = { eye: 1, lashes: 2, upperLip: 3, lowerLip: 4 };
 
 export type Item = Sheet | Piece;
 export const isSheet = (item: Item): item is Sheet => 'volume' in item;

@@ -11,6 +11,7 @@ export interface Skin {
   positions: number[];
   normals: number[];
   colours: number[];
+  marks: number[];
   bones: number[];
   weights: number[];
   corners: number[];
@@ -22,6 +23,7 @@ interface Vertex {
   normal: Vec;
   /** Multiplied with the colour. */
   tint: Vec;
+  mark?: number;
 }
 /** What a vertex moves with: one bone, or the body beneath it. */
 export interface Moves {
@@ -46,13 +48,14 @@ export class Skins {
   }
 
   /** Returns the vertex's number within its material. */
-  vertex(colour: Colour, { at, normal, tint }: Vertex, { bone, hang = 'trousers' }: Moves): number {
+  vertex(colour: Colour, { at, normal, tint, mark = 0 }: Vertex, { bone, hang = 'trousers' }: Moves): number {
     const { material, tint: own } = this.paint(colour);
     const skin = this.of(material);
     const pull = bone ? alone(bone) : this.weightsAt(at, hang);
     skin.positions.push(...at.map((value) => value * this.body.scale));
     skin.normals.push(...normal);
     skin.colours.push(...tint.map((value, i) => value * own[i]));
+    skin.marks.push(mark);
     skin.bones.push(...pull.bones);
     skin.weights.push(...pull.weights);
     return skin.positions.length / 3 - 1;
@@ -69,7 +72,16 @@ export class Skins {
   private of(material: string): Skin {
     let skin = this.all.get(material);
     if (!skin) {
-      skin = { material, positions: [], normals: [], colours: [], bones: [], weights: [], corners: [] };
+      skin = {
+        material,
+        positions: [],
+        normals: [],
+        colours: [],
+        marks: [],
+        bones: [],
+        weights: [],
+        corners: [],
+      };
       this.all.set(material, skin);
     }
     return skin;

@@ -7,7 +7,7 @@ type Rows = readonly (readonly number[])[];
 const STEPS = 256;
 
 /** A smooth curve through rows of [t, ...values]: fills `out` with the values at t. */
-export function curve(rows: Rows): (t: number, out: number[]) => number[] {
+function curve(rows: Rows): (t: number, out: number[]) => number[] {
   const width = rows[0].length - 1;
   const first = rows[0][0];
   const last = rows[rows.length - 1][0];

@@ -41,7 +41,7 @@ export function roundBox(centre: Vec, [hx, hy, hz]: Vec, radius: number, turn?: 
 }
 
 /** Moves a field that is written around the origin to its place. */
-export function placed([cx, cy, cz]: Vec, turn: Vec | undefined, field: Field): Field {
+function placed([cx, cy, cz]: Vec, turn: Vec | undefined, field: Field): Field {
   if (!turn) return (x, y, z) => field(x - cx, y - cy, z - cz);
   const [a, b, c, d, e, f, g, h, i] = rotation(turn);
   return (X, Y, Z) => {

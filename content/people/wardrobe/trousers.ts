@@ -22,7 +22,7 @@ interface TrouserCut {
   patches?: readonly Patch[];
 }
 
-export function legs(fitting: Fitting, cut: TrouserCut): Sheet {
+function legs(fitting: Fitting, cut: TrouserCut): Sheet {
   const { colour, waist = 1.04, hem = 0.066, cuff = 0, upper, patches } = cut;
   return {
     colour,

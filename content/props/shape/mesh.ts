@@ -64,7 +64,7 @@ const distinct = (points: Vec3[]) =>
 
 type Change = (corner: Corner) => Partial<Corner>;
 
-export const reshape = (mesh: Mesh, change: Change): Mesh =>
+const reshape = (mesh: Mesh, change: Change): Mesh =>
   mesh.map((face) => ({
     ...face,
     corners: face.corners.map((corner) => ({ ...corner, ...change(corner) })),

@@ -21,6 +21,8 @@ export function beep(name: keyof typeof BEEPS) {
   const [from, to, seconds, wave] = BEEPS[name] as Beep;
   try {
     context ??= new AudioContext();
+    // A call on a phone interrupts it.
+    if (context.state !== 'running') void context.resume().catch(() => {});
     const t = context.currentTime;
     const gain = envelope(context, t, 0.05, [seconds, 0.0008]);
     tone(context, wave, from, t, gain, seconds + 0.02, [seconds, to]);

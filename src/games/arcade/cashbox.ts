@@ -1,8 +1,9 @@
 // The cash box of a machine. It lives in the saved record of the piece of furniture; customers' money stays in it, away
 // from the player's balance, until the player empties it.
+import { grosze } from '../../core/ledger';
 import type { FurnitureRecord, GameState, MachineCashBox } from '../../core/types';
 import { FURNITURE } from '../../room/furniture';
-import { fmtZ, grosze } from './money';
+import { fmtZ } from './money';
 import { BOX_CAP, TAX } from './rates';
 
 /** Customer, player, guest. */

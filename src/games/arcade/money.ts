@@ -1,7 +1,5 @@
-// Money as the machines count and write it.
-
-/** Whole grosze, in zł. */
-export const grosze = (v: number) => Math.round(100 * v) / 100;
+// Money as the machines write it.
+import { grosze } from '../../core/ledger';
 
 /** "5 zł", "2,50 zł". Grosze are left out only where there never were any: 4.999 is "5,00 zł". */
 export const fmtZ = (v: number) =>

@@ -1,5 +1,8 @@
+import { coversHints } from '../../player/panelstyle';
+
 /** The overlay's looks; colours and buttons are the page's own. */
 export const STYLE = /* css */ `
+${coversHints('#arcov:not([hidden])')}
 #arcov {
   --pad: 14px;
   position: fixed;
@@ -25,7 +28,6 @@ export const STYLE = /* css */ `
 }
 #arcov[data-k="arcade"] canvas {
   height: min(72vh, 620px);
-  image-rendering: pixelated;
 }
 #arcov[data-k="slot"] canvas {
   width: min(560px, 92vw);

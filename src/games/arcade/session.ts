@@ -1,12 +1,13 @@
 // The player at a machine: the money of the visit, and the play itself. The coins go into the machine's own cash box, so
 // the account book gets one line with the visit's balance, when the player leaves.
+import { grosze } from '../../core/ledger';
 import type { Random } from '../../core/rng';
 import type { FurnitureRecord, GameState } from '../../core/types';
 import type { Movable } from '../../player/types';
 import type { beep as Beep } from './beeps';
 import { addHi, boxOf, coinIn, full, payOut } from './cashbox';
 import { ARCADE_FURN } from './catalogue';
-import { fmtZ, grosze } from './money';
+import { fmtZ } from './money';
 import { CREDIT } from './rates';
 import { freshRandom, rootStart, rootStep, toAttract } from './root';
 import {

@@ -1,7 +1,7 @@
 // "Złoty Liść": three reels with one strip of symbols, one pay line. The outcome is drawn, and its win fixed, when the
 // reels are set going; they then only run to it.
+import { grosze } from '../../core/ledger';
 import { parkMiller, type Random } from '../../core/rng';
-import { grosze } from './money';
 
 export interface SlotSymbol {
   key: string;

@@ -1,5 +1,6 @@
 // Customers at the machines: who goes to play, with how much money, and how the play runs. The city calls these hooks in
 // the order chance, claim, start, end; or release, when a customer goes away before the end.
+import { oneOf } from '../../core/chance';
 import { clamp, type Random } from '../../core/rng';
 import type { FurnitureRecord } from '../../core/types';
 import type { ArcadeSpot, CustomerRecord, GamesHooks } from '../../district/hooks';
@@ -90,8 +91,8 @@ export function createTurns(ctx: TurnsContext) {
         .map(spotOf)
         .filter(({ x, z }) => okAt(x, z));
       if (!spots.length) return null;
-      const spot = spots[Math.floor(random() * spots.length)];
-      const name = NAMES[Math.floor(random() * NAMES.length)];
+      const spot = oneOf(random, spots);
+      const name = oneOf(random, NAMES);
       rt(spot.m as Movable).who = newTurn({ name, npc: p, walking: true });
       return spot;
     },

@@ -9,6 +9,7 @@ import {
   PointsMaterial,
   type Vector3,
 } from 'three';
+import { between } from '../../core/chance';
 import { once } from '../../room/lazy';
 import { canvasTex } from '../../room/plantkit';
 
@@ -21,7 +22,7 @@ const GLOWS = 3;
 const AWAY = -999;
 
 /** The soft disc of every glow. */
-export const dotTex = once(() =>
+const dotTex = once(() =>
   canvasTex(32, 32, (g) => {
     const light = g.createRadialGradient(16, 16, 0, 16, 16, 16);
     light.addColorStop(0, '#fff');
@@ -66,9 +67,9 @@ export function makeArcs(n: number, color = '#a9dcff') {
         lineAt.setXYZ(at++, x, y, z);
         const f = j / PIECES;
         const stray = j < PIECES ? Math.sin(Math.PI * f) * jitter : 0;
-        x = a.x + (b.x - a.x) * f + astray(stray);
-        y = a.y + (b.y - a.y) * f + astray(stray);
-        z = a.z + (b.z - a.z) * f + astray(stray);
+        x = a.x + (b.x - a.x) * f + between(-stray, stray);
+        y = a.y + (b.y - a.y) * f + between(-stray, stray);
+        z = a.z + (b.z - a.z) * f + between(-stray, stray);
         lineAt.setXYZ(at++, x, y, z);
       }
       const f = Math.random();
@@ -88,5 +89,3 @@ export function makeArcs(n: number, color = '#a9dcff') {
 
   return { lines, glow, n, set, show };
 }
-
-const astray = (far: number) => (Math.random() * 2 - 1) * far;

@@ -71,6 +71,9 @@ body.touch #weap {
 }
 `;
 
+/** On the button that strikes. */
+export const FIST = '👊';
+
 export interface Slot {
   id: string;
   name: string;
@@ -113,7 +116,7 @@ export function createBar({ slots, draw, attack }: BarContext) {
     if (id === 'taser') b.append(count);
     return b;
   });
-  const fire = button('fire', 'Atak', '👊');
+  const fire = button('fire', 'Atak', FIST);
 
   bar.addEventListener('pointerdown', (e) => {
     const id = e.target instanceof Element && e.target.closest<HTMLElement>('[data-w]')?.dataset.w;

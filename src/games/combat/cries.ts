@@ -1,4 +1,6 @@
 // What people shout when somebody is hurt.
+import { oneOf } from '../../core/chance';
+
 const CRIES = {
   cower: ['Aaa! Nie bij!', 'Przestań!', 'Au! Co robisz?!', 'Ratunku!', 'Dobra, dobra, już!'],
   flee: ['Ratunku!', 'Zostaw mnie!', 'Aaa!', 'Wariat!'],
@@ -11,6 +13,5 @@ const CRIES = {
 } as const;
 
 export function cry(moment: keyof typeof CRIES): string {
-  const lines = CRIES[moment];
-  return lines[Math.floor(Math.random() * lines.length)];
+  return oneOf<string>(Math.random, CRIES[moment]);
 }

@@ -1,13 +1,14 @@
 // The electricity that is seen: between the stun gun's electrodes, over the bodies of the stunned, and the taser's
 // wires. Its clocks run on real time.
 import { type Scene, Vector3 } from 'three';
+import { between, oneOf } from '../../core/chance';
 import { clamp } from '../../core/rng';
 import type { PedRecord } from '../../district/types';
 import type { HandsApi } from '../../player/hands';
 import { type Arc, makeArcs } from './arcs';
 import type { Electric } from './models';
 import { bw, rigOf } from './rig';
-import { between, hurtOf } from './state';
+import { hurtOf } from './state';
 import { createWireLines, exits, type TaserWire } from './wire';
 
 export interface Shots {
@@ -112,8 +113,8 @@ export function createElectric({ scene, hands, hurtList, stunGun, taser, shots }
       for (let n = k > 0.6 ? 6 : 3; n > 0 && arcs.length < MOST; n--) {
         const arc = ends[arcs.length];
         const [a, b] = arc;
-        a.copy(any(carriers));
-        b.copy(any(carriers));
+        a.copy(oneOf(Math.random, carriers));
+        b.copy(oneOf(Math.random, carriers));
         if (a.distanceTo(b) < 0.15) b.add(stray.set(between(-0.2, 0.2), between(0, 0.2), between(-0.2, 0.2)));
         arcs.push(arc);
       }
@@ -144,4 +145,3 @@ export function createElectric({ scene, hands, hurtList, stunGun, taser, shots }
 }
 
 const stray = new Vector3();
-const any = (points: readonly Vector3[]) => points[Math.floor(Math.random() * points.length)];

@@ -1,6 +1,7 @@
 // What a blow does to people: they wince, cower, run, fall stunned or lie knocked out, and get up again; those who see
 // it run too. The district asks `tick` and `post` about everybody who is hurt.
 import { Vector3 } from 'three';
+import { between } from '../../core/chance';
 import type { PedRecord } from '../../district/types';
 import { coverRunning, giveBack, takeOver } from './clippose';
 import { CROUCH, crouch, FLINCH } from './cower';
@@ -10,7 +11,7 @@ import { makeRagdoll, pushRagdoll, stepRagdoll } from './ragdoll';
 import { applyRagdoll } from './ragdoll-bones';
 import { type BoneRig, rigOf } from './rig';
 import { SND } from './sounds';
-import { between, type CombatCity, type HurtContext, type HurtMode, type HurtState, hurtOf } from './state';
+import { type CombatCity, type HurtContext, type HurtMode, type HurtState, hurtOf } from './state';
 import { convulse, startStun, topple } from './stun';
 
 export interface Blow {

@@ -10,6 +10,7 @@ import {
   Vector2,
   Vector3,
 } from 'three';
+import { between } from '../../core/chance';
 import { add, M, own } from '../../room/models/kit';
 import { band, cyl, roundBox } from '../../room/models/shapes';
 import { canvasTex } from '../../room/plantkit';
@@ -42,8 +43,6 @@ export function batMesh(): Group {
   add(bat, band(0.0322, 0.07, 0.5, 10, 0.0328), M('#2b1a10', 0.5), 0, 0.6, 0, 0, 0, 0, false);
   return bat;
 }
-
-const between = (a: number, b: number) => a + Math.random() * (b - a);
 
 const grain = () =>
   canvasTex(64, 256, (g) => {

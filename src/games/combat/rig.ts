@@ -1,5 +1,6 @@
 // The skeleton of somebody who is hurt: its bones by name, and what bends them.
 import { type Bone, Euler, Light, Mesh, type Object3D, Quaternion, Vector3 } from 'three';
+import { between } from '../../core/chance';
 import { canonBone } from '../../district/npcanim';
 import type { PedRecord } from '../../district/types';
 
@@ -175,7 +176,7 @@ const COVER: ArmPose = {
 export const coverHead = (rig: BoneRig, w = 1) => bendArms(rig, COVER, w);
 
 const angles = new Euler();
-const either = (a: number) => (Math.random() * 2 - 1) * a;
+const either = (a: number) => between(-a, a);
 
 /** Turns these bones at random by up to `a` radians about each axis. */
 export function shake({ bones }: BoneRig, names: readonly string[], a: number) {

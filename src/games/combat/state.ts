@@ -61,5 +61,3 @@ export interface HurtContext {
   camera: Camera;
   player: { pos: Vector3 };
 }
-
-export const between = (a: number, b: number) => a + (b - a) * Math.random();

@@ -1,10 +1,11 @@
 // Cramps, and a fall as stiff as a plank.
 import { Vector3 } from 'three';
+import { between } from '../../core/chance';
 import { clamp } from '../../core/rng';
 import type { PedRecord } from '../../district/types';
 import { clipPose } from './clippose';
 import { type ArmPose, type BoneRig, bendArms, refresh, setPoses, shake } from './rig';
-import { between, type HurtState, type Stun } from './state';
+import type { HurtState, Stun } from './state';
 
 const UP = new Vector3(0, 1, 0);
 

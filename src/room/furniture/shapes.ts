@@ -49,7 +49,7 @@ export function leg(top: number, bottom: number, height: number, bevel = 0.003) 
 }
 
 /** Draws everything towards the vertical axis, down to the share `foot` at the lower end. */
-export function taper<T extends BufferGeometry>(geometry: T, height: number, foot: number): T {
+function taper<T extends BufferGeometry>(geometry: T, height: number, foot: number): T {
   const { position } = geometry.attributes;
   for (let i = 0; i < position.count; i++) {
     const k = 1 + (foot - 1) * (0.5 - position.getY(i) / height);

@@ -1,17 +1,21 @@
 // Where furniture is put together: its shared materials, and the last steps that every piece goes through. Furniture
 // is styled like the room, so its materials are not those of the goods.
 import {
+  type BufferGeometry,
+  FrontSide,
   type Group,
   type Material,
   Mesh,
   MeshBasicMaterial,
   MeshStandardMaterial,
+  type Object3D,
   type Texture,
 } from 'three';
 import { hashN } from '../../core/rng';
 import { asGlass } from '../models/glass';
 import { place, plainMaterials } from '../models/kit';
 import { merge } from '../models/merge';
+import { finished, Solid } from '../solid';
 import { bubbleTex, clothTex, neonTex, woodTex } from './textures';
 
 /** The plain material of a colour, roughness and metalness. */
@@ -124,10 +128,68 @@ export function placeThin(group: Group, geometry: Place[1], material: Place[2], 
   return place(group, geometry, material, x, y, z, rx, ry, rz, false);
 }
 
-/** Turns the parts that stand directly in the group into as few meshes as possible. */
+/**
+ * Turns the parts that stand directly in the group into as few meshes as possible: all plain ones of a pattern are one,
+ * whatever their colours.
+ */
 export function assemble(group: Group) {
-  for (const part of group.children) if (part instanceof Mesh) cutFromAnotherBoard(part);
+  const plain = new Map<string, PlainMesh[]>();
+  for (const part of group.children) {
+    if (part instanceof Mesh) cutFromAnotherBoard(part);
+    if (!isPlain(part)) continue;
+    const key = `${part.material.map?.uuid} ${isSmooth(part)} ${part.castShadow} ${part.renderOrder}`;
+    const alike = plain.get(key);
+    if (alike) alike.push(part);
+    else plain.set(key, [part]);
+  }
+  for (const parts of plain.values()) unite(group, parts);
   return merge(group);
+}
+
+type PlainMesh = Mesh<BufferGeometry, MeshStandardMaterial>;
+
+/** Still, and all that its material says can be said by the corners. */
+function isPlain(part: Object3D): part is PlainMesh {
+  if (!(part instanceof Mesh) || 'isInstancedMesh' in part || part.name || part.children.length) return false;
+  const m = part.material;
+  const marked = Object.keys(part.userData).some((key) => key !== 'noStyle');
+  if (marked || !part.visible || !(m instanceof MeshStandardMaterial)) return false;
+  const bare = !m.normalMap && !m.bumpMap && !m.alphaMap && !m.emissiveMap && !m.emissive.getHex();
+  return bare && !m.transparent && !m.alphaTest && !m.vertexColors && m.side === FrontSide;
+}
+
+const isSmooth = ({ material, userData }: PlainMesh) =>
+  Boolean(userData.noStyle || material.userData.noStyle);
+
+/** The room's styler leaves painted corners alone, so the piece gets its look here: facets, and matte where it may. */
+const styled = ({ roughness, metalness }: MeshStandardMaterial) =>
+  roughness >= 0.45 && metalness <= 0.3 ? 0.8 : roughness;
+
+function unite(group: Group, parts: PlainMesh[]) {
+  const [first] = parts;
+  const { map } = first.material;
+  const smooth = isSmooth(first);
+  const solid = new Solid();
+  for (const part of parts) {
+    const { color, metalness, roughness } = part.material;
+    part.updateMatrix();
+    solid.addAt(
+      part.geometry,
+      {
+        color: `#${color.getHexString()}`,
+        metalness,
+        roughness: smooth ? roughness : styled(part.material),
+      },
+      part.matrix,
+    );
+    group.remove(part);
+  }
+  const material = shared(`joined|${map?.uuid}|${smooth}`, () => finished({ map, flatShading: !smooth }));
+  const joined = solid.mesh(material, first.castShadow);
+  joined.renderOrder = first.renderOrder;
+  // What is joined already stays as it is.
+  joined.userData.joined = true;
+  group.add(joined);
 }
 
 /** Moves the grain by where the part stands; else four legs would be four copies of one. */

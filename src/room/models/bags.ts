@@ -1,4 +1,3 @@
-// biome-ignore-all lint/suspicious/noFocusedTests: fit() fits a text into its box.
 import { Group } from 'three';
 import { copyOf } from './copies';
 import { add, cv, M, own } from './kit';

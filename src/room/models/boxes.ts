@@ -1,4 +1,3 @@
-// biome-ignore-all lint/suspicious/noFocusedTests: fit() fits a text into its box.
 import { Group } from 'three';
 import { dot } from '../plantkit';
 import { add, cv, type Draw, M, own } from './kit';

@@ -1,4 +1,3 @@
-// biome-ignore-all lint/suspicious/noFocusedTests: fit() fits a text into its box.
 // Equipment that runs: watering, dosing, air.
 import { Group, PlaneGeometry, type Texture } from 'three';
 import { NUTRIENTS } from '../../core/items';

@@ -1,4 +1,3 @@
-// biome-ignore-all lint/suspicious/noFocusedTests: fit() fits a text into its box.
 import { asGlass } from './glass';
 import { cv, own } from './kit';
 import { fit } from './print';

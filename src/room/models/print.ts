@@ -1,4 +1,3 @@
-// biome-ignore-all lint/suspicious/noFocusedTests: fit() fits a text into its box.
 // What the printing house needs: text that fits its box, paper grain, the leaf and the label of the house brand.
 import { parkMiller } from '../../core/rng';
 import { cv } from './kit';

@@ -1,4 +1,3 @@
-// biome-ignore-all lint/suspicious/noFocusedTests: fit() fits a text into its box.
 import { BoxGeometry, CircleGeometry, DoubleSide, Group, PlaneGeometry, TorusGeometry } from 'three';
 import { add, cv, M, own, tiled } from './kit';
 import { merge } from './merge';

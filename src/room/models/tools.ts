@@ -1,4 +1,3 @@
-// biome-ignore-all lint/suspicious/noFocusedTests: fit() fits a text into its box.
 // Tools without a plug, and the propagator.
 import { BoxGeometry, Group, PlaneGeometry, SphereGeometry, TorusGeometry } from 'three';
 import { dot, soilTex } from '../plantkit';

@@ -1,12 +1,6 @@
 // Shapes that only equipment has. All face +z.
-import {
-  CircleGeometry,
-  IcosahedronGeometry,
-  PlaneGeometry,
-  RingGeometry,
-  SphereGeometry,
-  TorusGeometry,
-} from 'three';
+import { CircleGeometry, PlaneGeometry, RingGeometry, SphereGeometry, TorusGeometry } from 'three';
+import { G } from '../plantkit';
 
 /** A wire ring that one looks through along z. */
 export const hoop = (radius: number, wire: number, arc = 2 * Math.PI, segments = 32) =>
@@ -16,17 +10,13 @@ export const sheet = (w: number, h: number) => new PlaneGeometry(w, h);
 export const disc = (radius: number) => new CircleGeometry(radius, 28);
 export const ball = (radius: number, segments = 14) => new SphereGeometry(radius, segments, segments / 2);
 
-/** A trimmed bud: a lumpy ball. */
+/** A trimmed bud, each of them turned in another way. */
 export function bud(radius: number, k: number) {
-  const g = new IcosahedronGeometry(radius, 2);
-  const { position } = g.attributes;
-  for (let i = 0; i < position.count; i++) {
-    const [x, y, z] = [position.getX(i), position.getY(i), position.getZ(i)].map((v) => v / radius);
-    const lump = 1 + 0.13 * Math.sin(5 * x + 3 * y + k) * Math.cos(5 * z - 2 * y + 2 * k);
-    position.setXYZ(i, x * radius * lump, y * radius * lump * 1.15, z * radius * lump);
-  }
-  g.computeVertexNormals();
-  return g;
+  const g = G.coreTrimmed.clone().deleteAttribute('aLight');
+  return g
+    .rotateY(k)
+    .rotateZ(0.9 * Math.sin(2 * k))
+    .scale(radius, 1.15 * radius, radius);
 }
 
 /** A blade of a large fan: a sector that starts at the hub and is pitched against the air. */

@@ -52,6 +52,7 @@ export const menuScreen = () =>
     choices(QUALITIES, 'quality', 'q', quality.choice),
     note(
       'Sterowanie: lewy przycisk obraca, prawy przesuwa, kółko przybliża. W, A, S, D albo strzałki przesuwają widok, Q i E obracają, Shift przyspiesza. Tab albo [ i ] przełączają rośliny. Podwójne kliknięcie podłogi przenosi tam kamerę.',
+      'mouse',
     ),
     note(
       'Gra zapisuje się sama co 30 s w tej przeglądarce. Gdy gra jest zamknięta, czas płynie w tempie rzeczywistym (do 30 dni).',

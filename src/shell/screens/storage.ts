@@ -34,7 +34,7 @@ import {
 import { POLLEN_DAYS } from '../plantwork';
 import { seedLine } from '../strainmarkup';
 
-export const ALL = 'all';
+const ALL = 'all';
 /** The category that shows; stays from one opening to the next. */
 let shown = ALL;
 

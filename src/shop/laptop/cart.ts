@@ -1,11 +1,11 @@
 // The cart, the choice of a courier, and paying. What is paid for is on its way until `orders.ts` hands it over.
 import { DELIVERY } from '../../core/items';
-import { esc } from '../../core/ledger';
+import { esc, grosze } from '../../core/ledger';
 import { nextId } from '../../core/state';
 import type { OrderKind } from '../../core/types';
 import { actions } from './actions';
 import { CAT_OF, line } from './lines';
-import { act, button, count, entry, grosze, group, heading, list, money, note, off } from './markup';
+import { act, button, count, entry, group, heading, list, money, note, off } from './markup';
 import type { CartLine, LaptopContext, LaptopScreenState } from './types';
 
 /** The courier comes between these hours. */

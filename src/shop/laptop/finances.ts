@@ -1,6 +1,7 @@
 // The player's bank statement.
 import { RENT } from '../../core/items';
-import { esc } from '../../core/ledger';
+import { esc, grosze } from '../../core/ledger';
+import { powerADay } from '../../core/time';
 import type { LedgerLine } from '../../core/types';
 import { actions } from './actions';
 import { createLoan } from './loan';
@@ -11,7 +12,6 @@ import {
   choice,
   count,
   entry,
-  grosze,
   heading,
   list,
   money,
@@ -62,7 +62,7 @@ export function createFinances(ctx: LaptopContext, st: LaptopScreenState) {
   const loan = createLoan(ctx);
 
   function bills() {
-    const { fin, kwhDay = 0 } = ctx.G();
+    const { fin } = ctx.G();
     const { KAR, PRICE_KWH } = ctx;
     const rent = ctx.isKar() ? KAR.rentDay * RENT.every : RENT.amt;
     const due = (amount: number, when: string) => `<div class="due">${count(money(amount))}<br>${when}</div>`;
@@ -70,7 +70,7 @@ export function createFinances(ctx: LaptopContext, st: LaptopScreenState) {
       entry(
         '⚡',
         'Prąd',
-        `naliczone od ostatniego rachunku: ${Math.round(fin.kwhAcc || 0)} kWh · teraz zużywasz ok. ${oneDecimal(kwhDay * PRICE_KWH)} zł/dzień (${PRICE_KWH.toLocaleString('pl-PL')} zł/kWh)`,
+        `naliczone od ostatniego rachunku: ${Math.round(fin.kwhAcc || 0)} kWh · teraz zużywasz ok. ${oneDecimal(powerADay(ctx.G()))} zł/dzień (${PRICE_KWH.toLocaleString('pl-PL')} zł/kWh)`,
         due(fin.powerAcc || 0, `rachunek ${ctx.dayLabel(fin.powerDue)}`),
       ),
       entry(

@@ -1,8 +1,8 @@
 // The wholesaler takes bud and trimmings at once, for little money.
-import { esc } from '../../core/ledger';
+import { esc, grosze } from '../../core/ledger';
 import type { JarRecord } from '../../core/types';
 import { actions } from './actions';
-import { act, button, entry, grosze, group, heading, list, money, note, off, oneDecimal } from './markup';
+import { act, button, entry, group, heading, list, money, note, off, oneDecimal } from './markup';
 import type { LaptopContext } from './types';
 
 /** zł per gram of trimmings. */

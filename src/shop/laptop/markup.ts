@@ -32,6 +32,3 @@ export const list = (rows: string[], one = '') =>
 export const money = fmtB;
 
 export const oneDecimal = (value: number) => decimals(value, 1);
-
-/** Money in whole grosze, as the account book has it. */
-export const grosze = (amount: number) => Math.round(100 * amount) / 100;

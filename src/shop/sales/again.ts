@@ -1,6 +1,6 @@
 // Does a customer who has rested in the hall buy once more?
+import { oneOf } from '../../core/chance';
 import { clamp, type Random } from '../../core/rng';
-import { oneOf } from './chance';
 import { moneyLeft } from './choice';
 import { type Customer, ESPRESSO, TALK } from './customers';
 

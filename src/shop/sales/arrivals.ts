@@ -1,9 +1,9 @@
 // Who of the passers-by comes in, and with how much money.
+import { between, oneOf } from '../../core/chance';
 import { clamp, type Random } from '../../core/rng';
 import { STRAINS } from '../../core/strains';
 import { cal, isKar } from '../../core/time';
 import type { GameState } from '../../core/types';
-import { between, oneOf } from './chance';
 import { type Customer, KINDS, TYPES } from './customers';
 import { shopOf } from './section';
 
@@ -70,10 +70,10 @@ export function createArrivals({ G, random, hour, rep, hallLevel, anythingLeft }
       if (type === 'bywalec') shop.fav ??= oneOf(random, FAVOURITES).id;
       return {
         type,
-        budget: Math.round(between(random, TYPES[type].budget)),
-        frac: between(random, [0.3, 0.6]),
+        budget: Math.round(between(...TYPES[type].budget, random)),
+        frac: between(0.3, 0.6, random),
         spent: 0,
-        fair: between(random, [-0.1, 0.1]),
+        fair: between(-0.1, 0.1, random),
         fav: type === 'bywalec' ? shop.fav : null,
         buys: 0,
         waits: [],

@@ -1,16 +1,7 @@
 // The price card before every jar on offer.
-import {
-  CanvasTexture,
-  Color,
-  Mesh,
-  MeshStandardMaterial,
-  type Object3D,
-  PlaneGeometry,
-  SRGBColorSpace,
-  Vector3,
-} from 'three';
+import { Euler, Matrix4, MeshStandardMaterial, type Object3D, PlaneGeometry } from 'three';
 import { yawOf } from '../../player/placing';
-import { once } from '../../room/lazy';
+import { type CardKind, createCards as createSheets } from '../cards';
 import { cents, stars } from './format';
 import type { OfferItem } from './offer';
 import type { Places } from './places';
@@ -27,9 +18,20 @@ const NAME = 14;
 const BAND: Record<Level, string> = { tanio: '#4f9a3b', 'w normie': '#d9a92a', drogo: '#c2412d' };
 const SOLD_OUT = '#777';
 
-const sheet = once(() => new PlaneGeometry(CARD.w, CARD.h));
-
-type Card = Mesh<PlaneGeometry, MeshStandardMaterial>;
+const KIND = (): CardKind => ({
+  name: 'price',
+  shape: new PlaneGeometry(CARD.w, CARD.h),
+  width: PIXELS.w,
+  height: PIXELS.h,
+  material: (map) =>
+    new MeshStandardMaterial({
+      map,
+      roughness: 0.8,
+      emissive: '#ffffff',
+      emissiveMap: map,
+      emissiveIntensity: 0.15,
+    }),
+});
 
 /** What a card says. */
 export interface CardText {
@@ -51,80 +53,45 @@ export function cardText({ j, price, sugg, out }: OfferItem): CardText {
   };
 }
 
-function paint({ band, name, about, price, out }: CardText): CanvasTexture {
-  const canvas = document.createElement('canvas');
-  canvas.width = PIXELS.w;
-  canvas.height = PIXELS.h;
-  const g = canvas.getContext('2d');
-  if (g) {
-    g.fillStyle = '#f6f0e1';
-    g.fillRect(0, 0, PIXELS.w, PIXELS.h);
-    g.fillStyle = band;
-    g.fillRect(0, 0, PIXELS.w, 14);
-    const write = (font: string, ink: string, text: string, y: number) => {
-      g.font = `${font} system-ui, sans-serif`;
-      g.fillStyle = ink;
-      g.fillText(text, 10, y, PIXELS.w - 20);
-    };
-    write('bold 30px', '#1d1b16', name, 46);
-    write('600 24px', '#1d1b16', about, 78);
-    write('bold 34px', out ? '#a33' : '#1d1b16', price, 118);
-  }
-  const texture = new CanvasTexture(canvas);
-  texture.colorSpace = SRGBColorSpace;
-  texture.anisotropy = 4;
-  return texture;
+function paint(g: CanvasRenderingContext2D, { band, name, about, price, out }: CardText) {
+  g.fillStyle = '#f6f0e1';
+  g.fillRect(0, 0, PIXELS.w, PIXELS.h);
+  g.fillStyle = band;
+  g.fillRect(0, 0, PIXELS.w, 14);
+  const write = (font: string, ink: string, text: string, y: number) => {
+    g.font = `${font} system-ui, sans-serif`;
+    g.fillStyle = ink;
+    g.fillText(text, 10, y, PIXELS.w - 20);
+  };
+  write('bold 30px', '#1d1b16', name, 46);
+  write('600 24px', '#1d1b16', about, 78);
+  write('bold 34px', out ? '#a33' : '#1d1b16', price, 118);
 }
 
 export function createCards(scene: Object3D, places: Places) {
-  const cards = new Map<number, { mesh: Card; text: string }>();
-  const at = new Vector3();
+  const sheets = createSheets(KIND(), scene);
+  const lean = new Euler(0, 0, 0, 'YXZ');
 
-  function make(): Card {
-    const material = new MeshStandardMaterial({
-      roughness: 0.8,
-      emissive: new Color('#fff'),
-      emissiveIntensity: 0.15,
-    });
-    const mesh = new Mesh(sheet(), material);
-    mesh.rotation.order = 'YXZ';
-    mesh.userData.noCollide = true;
-    scene.add(mesh);
-    return mesh;
-  }
-
-  function draw({ material }: Card, text: CardText) {
-    material.map?.dispose();
-    material.map = material.emissiveMap = paint(text);
-  }
-
-  function stand(mesh: Card, { m, c }: OfferItem) {
+  /** Before its jar, as the case faces. */
+  function stand({ m, c }: OfferItem): Matrix4 {
     const facing = yawOf(c.m.obj);
-    at.copy(places.where(m));
-    mesh.position.set(at.x + CARD.ahead * Math.sin(facing), at.y + UP, at.z + CARD.ahead * Math.cos(facing));
-    mesh.rotation.set(-CARD.lean, facing, 0);
+    const { x, y, z } = places.where(m);
+    return new Matrix4()
+      .makeRotationFromEuler(lean.set(-CARD.lean, facing, 0))
+      .setPosition(x + CARD.ahead * Math.sin(facing), y + UP, z + CARD.ahead * Math.cos(facing));
   }
 
   /** Brings the cards in line with the offer. */
-  return (offer: readonly OfferItem[]) => {
-    const gone = new Set(cards.keys());
-    for (const item of offer) {
-      const { id } = item.j;
-      gone.delete(id);
-      const card = cards.get(id) ?? { mesh: make(), text: '' };
-      cards.set(id, card);
-      const text = cardText(item);
-      const key = JSON.stringify(text);
-      if (key !== card.text) draw(card.mesh, text);
-      card.text = key;
-      stand(card.mesh, item);
-    }
-    for (const id of gone) {
-      const mesh = cards.get(id)?.mesh;
-      mesh?.removeFromParent();
-      mesh?.material.map?.dispose();
-      mesh?.material.dispose();
-      cards.delete(id);
-    }
-  };
+  return (offer: readonly OfferItem[]) =>
+    sheets.show(
+      offer.map((item) => {
+        const text = cardText(item);
+        return {
+          id: item.j.id,
+          place: stand(item),
+          text: JSON.stringify(text),
+          paint: (g) => paint(g, text),
+        };
+      }),
+    );
 }

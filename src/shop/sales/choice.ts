@@ -1,8 +1,8 @@
 // What a customer orders before the menu board.
+import { oneOf } from '../../core/chance';
+import { grosze } from '../../core/ledger';
 import type { Random } from '../../core/rng';
 import type { CustomerOrder, SaleDecision } from '../../district/hooks';
-import { grosze } from '../laptop/markup';
-import { oneOf } from './chance';
 import { COFFEE, type Customer, ESPRESSO, TALK, TYPES } from './customers';
 import type { OfferItem } from './offer';
 import { isFresh } from './quality';
@@ -38,6 +38,17 @@ interface ChoiceContext {
 export function createChoice({ random, taste, offer, now, lost }: ChoiceContext) {
   const say = (pool: keyof typeof TALK) => oneOf(random, TALK[pool]);
 
+  /** What the customer likes best, and how much. */
+  function favourite(c: Customer, items: readonly OfferItem[]): [OfferItem, number] {
+    let best = items[0];
+    let u = taste.utility(c, best);
+    for (const item of items.slice(1)) {
+      const other = taste.utility(c, item);
+      if (other > u) [best, u] = [item, other];
+    }
+    return [best, u];
+  }
+
   return (c: Customer): SaleDecision => {
     const left = moneyLeft(c);
     const { th } = TYPES[c.type];
@@ -56,12 +67,7 @@ export function createChoice({ random, taste, offer, now, lost }: ChoiceContext)
       return { order: null, bubble: say('empty'), why: 'pusto' };
     }
 
-    let best = items[0];
-    let u = taste.utility(c, best);
-    for (const item of items.slice(1)) {
-      const other = taste.utility(c, item);
-      if (other > u) [best, u] = [item, other];
-    }
+    const [best, u] = favourite(c, items);
     c.uBest = u / th;
 
     if (u < th) {

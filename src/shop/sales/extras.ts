@@ -1,12 +1,12 @@
 // What customers take along with their order.
 import { ACC } from '../../core/acc';
+import { oneOf, weighted } from '../../core/chance';
+import { grosze } from '../../core/ledger';
 import type { Random } from '../../core/rng';
 import type { JointRecord, PriceTag } from '../../core/sections';
 import type { GameState } from '../../core/types';
 import type { CustomerOrder, OrderExtra } from '../../district/hooks';
-import { grosze } from '../laptop/markup';
 import type { Accessories } from './accessories';
-import { oneOf, weighted } from './chance';
 import type { Customer, CustomerKind } from './customers';
 import { RETAIL } from './prices';
 

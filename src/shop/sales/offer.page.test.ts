@@ -1,6 +1,6 @@
 // Jars in the real display cases, with the world's things around them.
-import { type Mesh, type MeshStandardMaterial, Vector3 } from 'three';
-import { expect, test } from 'vitest';
+import { Box3, type Mesh, type MeshStandardMaterial, type Texture, Vector3 } from 'three';
+import { expect, test, vi } from 'vitest';
 import { book } from '../../core/ledger';
 import { jarPrice } from '../../core/post';
 import { G } from '../../core/state';
@@ -57,31 +57,37 @@ test.each(['case4', 'case8', 'case12', 'gablota'])('%s shows the jars on all of 
 test('a card is painted when what it says has changed, and goes with its jar', () => {
   const game = world.play(emptyGame());
   sales.tick(0);
-  game.furn = [{ id: 1, type: 'case4', p: [0, 1, 0], ry: 0 }];
-  game.inv.jars = [jar(1, { at: { p: [0, 1.031, 0.02], ry: 1 } })];
+  game.furn = [{ id: 1, type: 'case8', p: [0, 0, 0], ry: 0 }];
+  game.inv.jars = [-0.1, 0.1].map((x, id) => jar(id + 1, { at: { p: [x, 0.58, 0.06], ry: 1 } }));
   stuff.sync();
-  const before = new Set(scene.children);
-  const card = () => scene.children.find((o) => !before.has(o)) as Mesh<never, MeshStandardMaterial>;
   sales.tick(1);
-  const { map } = card().material;
-  const freed: string[] = [];
-  map?.addEventListener('dispose', () => freed.push('picture'));
-  card().material.addEventListener('dispose', () => freed.push('card'));
+  const sheets = () => scene.getObjectsByProperty('name', 'price') as Mesh<never, MeshStandardMaterial>[];
+  const [sheet] = sheets();
+  const map = sheet.material.map as Texture;
+  const freed = vi.fn();
+  map.addEventListener('dispose', freed);
 
-  // Before the jar as the case faces, its lower edge on the shelf
-  const edge = card().localToWorld(new Vector3(0, -0.025, 0));
-  expect(edge.y).toBeGreaterThan(1.031);
-  expect(edge.y).toBeLessThan(1.034);
-  expect(card().position.z).toBeCloseTo(0.092, 3);
+  // Before the jars as the case faces, their lower edges on the shelf
+  const { min, max } = new Box3().setFromObject(sheet);
+  expect(min.y).toBeGreaterThan(0.58);
+  expect(min.y).toBeLessThan(0.583);
+  expect([min.x, max.x]).toEqual([expect.closeTo(-0.15), expect.closeTo(0.15)]);
+  expect((min.z + max.z) / 2).toBeCloseTo(0.132, 3);
 
+  const painted = map.version;
   sales.tick(1);
-  expect(card().material.map).toBe(map);
+  expect(map.version).toBe(painted);
   sales.priceWheel(thing('j1'), -1, false);
   sales.tick(0);
-  expect(freed).toEqual(['picture']);
+  expect(map.version).toBe(painted + 1);
+  game.inv.jars = game.inv.jars.slice(0, 1);
+  stuff.sync();
+  sales.tick(1);
+  expect(new Box3().setFromObject(sheet).max.x).toBeCloseTo(-0.05);
+  expect(freed).not.toHaveBeenCalled();
   game.inv.jars = [];
   stuff.sync();
   sales.tick(1);
-  expect(freed).toEqual(['picture', 'card']);
-  expect(card()).toBeUndefined();
+  expect(freed).toHaveBeenCalledOnce();
+  expect(sheets()).toEqual([]);
 });

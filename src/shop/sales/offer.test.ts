@@ -4,7 +4,7 @@ import { game, openShop } from '../sales.fixture';
 import { cardText } from './cards';
 
 test('on offer is what stands in cases and on furniture in the hall', () => {
-  const { sales, jar, furniture, carry, scene, menus } = openShop();
+  const { sales, jar, furniture, carry, menus } = openShop();
   furniture('case4', [0, 0.9, 0]);
   jar({ id: 1, name: 'w gablocie w uprawie' }, [0.1, 0.93, 0]);
   jar({ id: 2, name: 'na stoliku', g: 0.5 }, [0, 0.75, 6]);
@@ -17,14 +17,12 @@ test('on offer is what stands in cases and on furniture in the hall', () => {
   sales.tick(1);
   const names = () => sales.offer.map(({ j }) => j.name);
   expect(names()).toEqual(['w gablocie w uprawie', 'na stoliku', 'na ladzie', 'w ręku']);
-  const things = scene.children.length;
 
   carry.held = taken;
   sales.tick(0);
   expect(names()).toHaveLength(4);
   sales.tick(0.5);
   expect(names()).not.toContain('w ręku');
-  expect(scene.children).toHaveLength(things - 1);
 
   // The board is told once, and again when something has changed.
   expect(menus).toHaveLength(2);

@@ -1,11 +1,10 @@
 // What customers write about their visit, and when the shop gets to read it.
-import { esc } from '../../core/ledger';
+import { between, oneOf } from '../../core/chance';
+import { esc, grosze } from '../../core/ledger';
 import { clamp, type Random } from '../../core/rng';
 import type { ReviewRecord } from '../../core/sections';
 import { cal } from '../../core/time';
 import type { GameState } from '../../core/types';
-import { grosze } from '../laptop/markup';
-import { between, oneOf } from './chance';
 import type { Customer } from './customers';
 import { ofFive } from './format';
 import { shopOf } from './section';
@@ -92,7 +91,7 @@ export function createReviews({ G, random, klimat, toast }: ReviewsContext) {
       const text = words(c, why, st, avg);
       const d = cal();
       const r: ReviewRecord = { d, type: c.type, st, avg, text, reply: null };
-      shopOf(G()).pending.push({ due: d + between(random, DELAY) / 24, r });
+      shopOf(G()).pending.push({ due: d + between(...DELAY, random) / 24, r });
     },
 
     /** Brings what is due. */

@@ -1,9 +1,8 @@
 // The till: goods leave the shop, money comes in.
 import { ACC, dispTake } from '../../core/acc';
-import { esc } from '../../core/ledger';
+import { esc, grosze } from '../../core/ledger';
 import type { GameState } from '../../core/types';
 import type { CustomerOrder, OrderExtra, ServeResult } from '../../district/hooks';
-import { grosze } from '../laptop/markup';
 import type { Accessories } from './accessories';
 import { type Customer, TYPES } from './customers';
 import type { DrinkGoods, ShelfGoods } from './extras';

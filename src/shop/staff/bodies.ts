@@ -1,8 +1,11 @@
 // The workers who are in the world, with what is written over their heads.
 import type { WorkerRecord } from '../../core/sections';
+import type { PedRecord } from '../../district/types';
 import type { StaffContext } from '../staff';
+import { figureOf } from './figure';
 import { createLabels } from './labels';
 import { ROLES } from './roles';
+import { staffOf } from './section';
 import type { FloorPoint, WorkerBody } from './worker';
 
 /** Seconds that a saying stays. */
@@ -11,9 +14,9 @@ const SAYING = 3.5;
 export type Say = (body: WorkerBody, text: string, sec?: number) => void;
 export type Bodies = ReturnType<typeof createBodies>;
 
-type Figure = Pick<WorkerBody, 'o' | 'anim' | 'lab'>;
+type Figure = Pick<WorkerBody, 'figure' | 'lab'>;
 
-export function createBodies({ scene, stuff, getD }: StaffContext) {
+export function createBodies({ G, scene, stuff, getD }: StaffContext) {
   const workers = new Map<number, WorkerBody>();
   const labels = createLabels();
   /** Figures of those who went home, by their looks: they come back every morning. */
@@ -23,7 +26,9 @@ export function createBodies({ scene, stuff, getD }: StaffContext) {
   function spawn(rec: WorkerRecord, at: FloorPoint): WorkerBody | null {
     const D = getD();
     if (!D) return null;
-    const { o, anim, lab } = atHome.get(looksOf(rec))?.pop() ?? newFigure(D.makeNPC(looksOf(rec)));
+    const looks = figureOf(rec, staffOf(G()));
+    const { figure, lab } = atHome.get(looks)?.pop() ?? newFigure(D.makeNPC(looks));
+    const { o, anim } = figure;
     o.position.set(at.x, D.groundY(at.x, at.z), at.z);
     o.rotation.y = 0;
     o.visible = true;
@@ -32,6 +37,8 @@ export function createBodies({ scene, stuff, getD }: StaffContext) {
       rec,
       o,
       anim,
+      figure,
+      looks,
       lab,
       labTxt: '',
       sayT: 0,
@@ -53,11 +60,11 @@ export function createBodies({ scene, stuff, getD }: StaffContext) {
     return body;
   }
 
-  function newFigure({ o, anim }: Pick<Figure, 'o' | 'anim'>): Figure {
+  function newFigure(figure: PedRecord): Figure {
     const lab = labels.make();
     // The walker's obstacles are found by looking through the scene.
-    o.userData.noCollide = lab.userData.noCollide = true;
-    return { o, anim, lab };
+    figure.o.userData.noCollide = lab.userData.noCollide = true;
+    return { figure, lab };
   }
 
   /** Lets go of everything: a carried jar is back where it was taken. */
@@ -65,6 +72,7 @@ export function createBodies({ scene, stuff, getD }: StaffContext) {
     if (body.jar) {
       delete body.jar.staffHeld;
       body.jar = undefined;
+      body.jarSeen?.removeFromParent();
       stuff.markDirty();
     }
     body.slot = undefined;
@@ -76,11 +84,11 @@ export function createBodies({ scene, stuff, getD }: StaffContext) {
   function remove(body: WorkerBody) {
     body.talk = false;
     abort(body);
-    const { rec, o, anim, lab } = body;
+    const { rec, o, figure, looks, lab } = body;
     o.removeFromParent();
     lab.removeFromParent();
     workers.delete(rec.id);
-    atHome.set(looksOf(rec), [...(atHome.get(looksOf(rec)) ?? []), { o, anim, lab }]);
+    atHome.set(looks, [...(atHome.get(looks) ?? []), { figure, lab }]);
   }
 
   /** Without a text the worker's name. */
@@ -97,5 +105,3 @@ export function createBodies({ scene, stuff, getD }: StaffContext) {
 
   return { workers, spawn, abort, remove, setLabel, say };
 }
-
-const looksOf = ({ model, id }: WorkerRecord) => model ?? id;

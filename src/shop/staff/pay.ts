@@ -1,5 +1,6 @@
 // What workers cost and what they have done: wages, bonuses, raises, and the counts of the day.
 import { fmtB } from '../../core/ledger';
+import { round } from '../../core/rng';
 import type { WorkerRecord } from '../../core/sections';
 import type { StaffContext } from '../staff';
 import type { Say } from './bodies';
@@ -13,8 +14,6 @@ const RAISE_EVERY = 7;
 
 /** Wages are whole tens. */
 export const tens = (amount: number) => 10 * Math.round(amount / 10);
-export const cents = (value: number) => Math.round(100 * value) / 100;
-export const moment = (time: number) => Math.round(1000 * time) / 1000;
 
 export const boosted = ({ boost }: WorkerRecord, now: number) => boost !== undefined && boost > now;
 export const bonusOf = ({ wage }: WorkerRecord) => tens(wage / 2);
@@ -76,7 +75,7 @@ export function createPay({ G, cal, hour, book, toast, esc }: StaffContext, say:
       }
       const amount = bonusOf(rec);
       take(amount, `Premia: ${rec.name}`);
-      rec.boost = moment(cal() + BOOST_DAYS);
+      rec.boost = round(cal() + BOOST_DAYS, 3);
       say(body, '🤩 Dziękuję! Biorę się do roboty!');
       toast(`🎁 Premia ${fmtB(amount)} dla ${esc(rec.name)}: przez 3 dni pracuje szybciej (+15%).`);
     },
@@ -89,8 +88,8 @@ export function createPay({ G, cal, hour, book, toast, esc }: StaffContext, say:
       }
       const more = raiseOf(rec);
       rec.wage += more;
-      rec.skill = Math.min(1, cents(rec.skill + 0.05));
-      rec.raised = moment(cal());
+      rec.skill = Math.min(1, round(rec.skill + 0.05, 2));
+      rec.raised = round(cal(), 3);
       say(body, '😃 Super, dzięki szefie!');
       toast(
         `📈 Podwyżka dla ${esc(rec.name)}: ${rec.wage} zł/dzień (+${more}). Pracuje trochę szybciej na stałe (+5%). Następna podwyżka za tydzień.`,

@@ -1,11 +1,11 @@
 // Who works in the shop: candidates, hiring, dismissal, and a change of role.
-import type { Random } from '../../core/rng';
+import { oneOf } from '../../core/chance';
+import { type Random, round } from '../../core/rng';
 import type { StaffRole, WorkerRecord } from '../../core/sections';
 import type { GameState } from '../../core/types';
-import { oneOf } from '../sales/chance';
 import type { StaffContext } from '../staff';
 import type { Bodies } from './bodies';
-import { cents, moment, type Pay, tens } from './pay';
+import { type Pay, tens } from './pay';
 import { FIGURES, NAMES, onShift, ROLE_KEYS, ROLES, shiftBegun, shiftOver, TRAITS } from './roles';
 import { staffOf } from './section';
 import type { WorkerBody } from './worker';
@@ -30,7 +30,7 @@ export function createRoster(
     let name = oneOf(random, NAMES);
     for (let k = 0; k < TRIES && used.has(name); k++) name = oneOf(random, NAMES);
     used.add(name);
-    const skill = cents(0.45 + 0.55 * random());
+    const skill = round(0.45 + 0.55 * random(), 2);
     const [least, most] = ROLES[role].wage;
     const wage = tens(least + (most - least) * skill);
     const trait = oneOf(random, TRAITS);
@@ -72,7 +72,7 @@ export function createRoster(
       const d = today();
       staffOf(G()).push({
         ...one,
-        hired: moment(cal()),
+        hired: round(cal(), 3),
         paidTo: shiftOver(hour()) ? d : d - 1,
         stats: { ...NO_JOBS },
         today: { d },

@@ -2,6 +2,7 @@
 import type { Vector3 } from 'three';
 import { clamp } from '../../core/rng';
 import type { StaffContext } from '../staff';
+import { moveOn } from './looks';
 import { speedOf } from './pay';
 import { distance, route } from './routes';
 import type { FloorPoint, Plan, TaskStep, WorkerBody } from './worker';
@@ -84,13 +85,14 @@ export function animate(body: WorkerBody, dt: number, camera: Vector3) {
   if (cur && !('go' in cur)) {
     if (anim.left() <= 0.05 && anim.name !== 'Idle_Loop') anim.play('Idle_Loop', { fade: 0.3 });
   } else if (mv > 0) {
-    anim.play('Walk_Loop', { fade: 0.25 });
+    // The other way of walking has one hand free for a jar, before the chest.
+    anim.play(body.jar ? 'Walk_Formal_Loop' : 'Walk_Loop', { fade: 0.25 });
     anim.speed(clamp(mv / PACE, 0.6, 1.5));
   } else anim.play('Idle_Loop', { fade: 0.35 });
   if (dt <= 0) return;
   body.acc += dt;
   body.skip = (body.skip + 1) % 3;
   if (body.skip && camera.distanceTo(body.o.position) > DETAILED) return;
-  anim.update(body.acc);
+  moveOn(body, body.acc);
   body.acc = 0;
 }

@@ -1,10 +1,10 @@
 // The player's conversation with a worker, and what the crosshair shows of workers.
 import { Vector3 } from 'three';
+import { oneOf } from '../../core/chance';
 import type { Random } from '../../core/rng';
 import type { WorkerRecord } from '../../core/sections';
 import { hintText, keyText as key } from '../../player/hint';
 import type { NearHint } from '../../player/types';
-import { oneOf } from '../sales/chance';
 import type { StaffContext } from '../staff';
 import type { Bodies } from './bodies';
 import { bonusOf, boosted, doneToday, type Job, type Pay, raisedLately, raiseOf, speedOf } from './pay';

@@ -1,7 +1,7 @@
 // The waiter: brings what guests order at their tables, and has a word with those who have just sat down.
+import { oneOf } from '../../core/chance';
 import type { Random } from '../../core/rng';
 import type { PedRecord } from '../../district/types';
-import { oneOf } from '../sales/chance';
 import type { StaffContext } from '../staff';
 import type { Say } from './bodies';
 import type { Pay } from './pay';

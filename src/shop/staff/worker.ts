@@ -1,8 +1,9 @@
 // A worker who is in the world, and the plans that workers carry out.
-import type { Object3D, Sprite, Vector3 } from 'three';
+import type { Group, Object3D, Sprite, Vector3 } from 'three';
 import type { WorkerRecord } from '../../core/sections';
 import type { JarRecord } from '../../core/types';
 import type { Anim } from '../../district/npcanim';
+import type { PedRecord } from '../../district/types';
 import type { Movable } from '../../player/types';
 
 /** A point on the floor, in the game's world. */
@@ -47,6 +48,9 @@ export interface WorkerBody {
   /** The figure is made by the district, but driven here. */
   o: Object3D;
   anim?: Anim;
+  figure: PedRecord;
+  /** The city's number for it. */
+  looks: number;
   /** Name or speech over the head, and what is written there. */
   lab: Sprite;
   labTxt: string;
@@ -73,6 +77,7 @@ export interface WorkerBody {
   fireArm: number;
   /** The stock-keeper's load, and the place kept for it. */
   jar?: JarRecord;
+  jarSeen?: Group;
   slot?: CaseSlot;
   /** Far figures are animated less often. */
   acc: number;

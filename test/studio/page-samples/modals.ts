@@ -5,7 +5,7 @@ import { panelSamples } from './panels';
 const title = (text: string) =>
   `<div class="mh"><h2>${text}</h2><button class="btn" data-act="close" aria-label="Zamknij">✕</button></div>`;
 
-export function openModal(html: string) {
+function openModal(html: string) {
   panelSamples.room();
   fill({ modalCard: html });
   document.getElementById('modal')?.removeAttribute('hidden');

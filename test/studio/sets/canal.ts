@@ -2,7 +2,6 @@
 //   --view=quay,park,…   from where; see VIEWS
 //   --light=dusk         day when missing
 //   --view=plan          all of it from above, without fog
-import { Color, DirectionalLight, Fog, HemisphereLight, Scene, Vector3 } from 'three';
 import { loadCity } from '../../../src/district/backdrop';
 import { buildShell } from '../../../src/district/building-shell';
 import { createCanal } from '../../../src/district/canal';
@@ -17,6 +16,7 @@ import { plantTrees } from '../../../src/district/trees';
 import { createTunnels } from '../../../src/district/tunnels';
 import { createYard } from '../../../src/district/yard';
 import { preloadTex } from '../../../src/room/tex';
+import { dayOf, outdoors, shineOn } from '../outdoors';
 import type { Studio, View } from '../studio';
 
 const EYES = 1.82;
@@ -50,37 +50,14 @@ const VIEWS: Record<string, View> = {
   planter: { from: [37.6, 1.6, -8.2], at: [38.8, 0.6, -7], fov: 55 },
 };
 
-const LIGHT = {
-  day: { sky: '#9fc3dd', ground: '#56667c', hemi: 0.85, top: '#ffe6c8', sun: 3.2, tint: '#fff1d6', dayF: 1 },
-  dusk: {
-    sky: '#313a52',
-    ground: '#2a3448',
-    hemi: 0.45,
-    top: '#6a6a86',
-    sun: 0.7,
-    tint: '#a8a0e0',
-    dayF: 0.25,
-  },
-};
-
-export default async function canal({ args, environment, renderer, shoot }: Studio) {
+export default async function canal(studio: Studio) {
+  const { args, renderer, shoot } = studio;
   await preloadTex();
-  const l = LIGHT[(args.light ?? 'day') as keyof typeof LIGHT];
-  const scene = new Scene();
-  scene.background = new Color(l.sky);
-  if (args.view !== 'plan') scene.fog = new Fog(l.sky, 35, 90);
-  scene.environment = environment;
-  scene.environmentIntensity = 0.05 + 0.17 * l.dayF;
-  const sun = new DirectionalLight(l.tint, l.sun);
-  sun.castShadow = true;
-  sun.shadow.mapSize.set(2048, 2048);
-  Object.assign(sun.shadow.camera, { left: -20, right: 20, top: 20, bottom: -20, near: 1, far: 90 });
-  sun.shadow.bias = -0.0004;
-  sun.shadow.normalBias = 0.02;
-  scene.add(new HemisphereLight(l.top, l.ground, l.hemi), sun, sun.target);
-
+  const day = dayOf(studio);
+  const { scene, sun } = outdoors(studio, day);
+  if (args.view === 'plan') scene.fog = null;
   const site = createSite({ scene } as never);
-  site.tod.dayF = l.dayF;
+  site.tod.dayF = day;
   const kit = createKit(site);
   const timed = async (make: (site: Site, k: typeof kit) => unknown) => {
     const began = performance.now();
@@ -93,20 +70,13 @@ export default async function canal({ args, environment, renderer, shoot }: Stud
     await timed(make);
   await Promise.all([loadCity(site), loadProps(site), loadTamrel(site, [])]);
   if (!args.bare) await plantTrees(site.world, site.TREES, { lite: true });
-  for (const m of site.cityWin) m.emissiveIntensity = 1.3 * Math.min(1, Math.max(0, 1.15 - 1.6 * l.dayF));
+  for (const m of site.cityWin) m.emissiveIntensity = 1.3 * Math.min(1, Math.max(0, 1.15 - 1.6 * day));
 
   const moved = ([x, y, z]: View['from']): View['from'] => [x, y, z + 6.12];
-  const ahead = new Vector3();
   for (const name of (args.view ?? 'quay,bridge,foot').split(',')) {
     const view = VIEWS[name];
     const [from, at] = [moved(view.from), moved(view.at)];
-    ahead
-      .set(at[0] - from[0], 0, at[2] - from[2])
-      .setLength(9)
-      .add({ x: from[0], y: 0, z: from[2] });
-    sun.target.position.copy(ahead);
-    sun.position.copy(ahead).add({ x: -18, y: 22, z: -26 });
-    sun.target.updateMatrixWorld();
+    shineOn(sun, { from, at });
     renderer.info.autoReset = false;
     renderer.info.reset();
     await shoot(`canal-${name}`, scene, { ...view, from, at });

@@ -3,17 +3,13 @@
 //   npm run shot -- city --show=models --only=cars/taxi,ekspres --from=1,0.4,1
 //   npm run shot -- city --show=canal,loop,works --month=11 --lite=1
 import {
-  Color,
-  DirectionalLight,
-  Fog,
-  HemisphereLight,
   type Material,
   Mesh,
   MeshStandardMaterial,
   type Object3D,
   PerspectiveCamera,
   PlaneGeometry,
-  Scene,
+  Vector3,
 } from 'three';
 import { seasonInfo } from '../../../src/core/season';
 import { createKit } from '../../../src/district/kit';
@@ -24,6 +20,7 @@ import { createStreets } from '../../../src/district/streets';
 import { plantTrees } from '../../../src/district/trees';
 import type { TreeSlot } from '../../../src/district/types';
 import { preloadTex } from '../../../src/room/tex';
+import { outdoors, shineOn } from '../outdoors';
 import type { Studio, View } from '../studio';
 
 const CARS = ['normalcar1', 'normalcar2', 'taxi', 'suv', 'sportscar'].map((name) => `cars/${name}`);
@@ -97,23 +94,11 @@ function finish(material: Material, name: string) {
   }
 }
 
-async function trees({ args, environment, renderer, shoot }: Studio, show: string) {
-  const scene = new Scene();
-  scene.background = new Color('#9fc3dd');
-  scene.fog = new Fog('#9fc3dd', 35, 90);
-  scene.environment = environment;
-  scene.environmentIntensity = 0.22;
-  const sun = new DirectionalLight('#fff1d6', 2.6);
-  sun.castShadow = true;
-  sun.shadow.mapSize.set(2048, 2048);
-  Object.assign(sun.shadow.camera, { left: -24, right: 24, top: 24, bottom: -24, near: 1, far: 90 });
-  sun.shadow.bias = -0.0004;
-  sun.shadow.normalBias = 0.02;
+async function trees(studio: Studio, show: string) {
+  const { args, renderer, shoot } = studio;
   const view = VIEWS[show];
-  sun.target.position.set(...view.from).lerp({ x: view.at[0], y: 0, z: view.at[2] } as never, 0.3);
-  sun.position.copy(sun.target.position).add({ x: -18, y: 22, z: 26 } as never);
-  scene.add(new HemisphereLight('#ffe6c8', '#56667c', 1.1), sun, sun.target);
-
+  const { scene, sun } = outdoors(studio, 1);
+  shineOn(sun, view, new Vector3(-18, 22, 26));
   const site = createSite({ scene } as never);
   const { world } = site;
   // The views are in its frame.

@@ -2,16 +2,7 @@
 //   --view=east,west,…   from where; see VIEWS
 //   --light=dusk         day when missing
 //   --trees=no           without them
-import {
-  Color,
-  DirectionalLight,
-  Fog,
-  HemisphereLight,
-  type Mesh,
-  type MeshBasicMaterial,
-  PerspectiveCamera,
-  Scene,
-} from 'three';
+import { type Mesh, type MeshBasicMaterial, PerspectiveCamera, Vector3 } from 'three';
 import { createBuilding } from '../../../src/district/building';
 import { createCanal } from '../../../src/district/canal';
 import { createFrontages } from '../../../src/district/frontages';
@@ -21,6 +12,7 @@ import { createSite } from '../../../src/district/site';
 import { createStreets } from '../../../src/district/streets';
 import { plantTrees } from '../../../src/district/trees';
 import { preloadTex } from '../../../src/room/tex';
+import { dayOf, outdoors, shineOn } from '../outdoors';
 import type { Studio, View } from '../studio';
 
 const stand = (x: number, z: number, at: View['at']): View => ({ from: [x, 1.82, z], at, fov: 70 });
@@ -56,43 +48,13 @@ const VIEWS: Record<string, View> = {
   above: { from: [-30, 26, -10], at: [10, 2, 14], fov: 60 },
 };
 
-const LIGHT = {
-  day: {
-    sky: '#9fc3dd',
-    ground: '#56667c',
-    hemi: 0.85,
-    top: '#ffe6c8',
-    sun: 3.2,
-    tint: '#fff1d6',
-    env: 0.22,
-  },
-  dusk: {
-    sky: '#1c2236',
-    ground: '#161c2a',
-    hemi: 0.35,
-    top: '#33406a',
-    sun: 0.3,
-    tint: '#8aa0ff',
-    env: 0.06,
-  },
-};
+/** On the fronts of the main street's shop side, which the game's own sun leaves in the shade. */
+const FROM_STREET = new Vector3(-18, 22, 26);
 
-export default async function frontages({ args, environment, renderer, save, width, height }: Studio) {
+export default async function frontages(studio: Studio) {
+  const { args, renderer, save, width, height } = studio;
   await preloadTex();
-  const l = LIGHT[(args.light ?? 'day') as keyof typeof LIGHT];
-  const scene = new Scene();
-  scene.background = new Color(l.sky);
-  scene.fog = new Fog(l.sky, 35, 90);
-  scene.environment = environment;
-  scene.environmentIntensity = l.env;
-  const sun = new DirectionalLight(l.tint, l.sun);
-  sun.castShadow = true;
-  sun.shadow.mapSize.set(2048, 2048);
-  Object.assign(sun.shadow.camera, { left: -20, right: 20, top: 20, bottom: -20, near: 1, far: 90 });
-  sun.shadow.bias = -0.0004;
-  sun.shadow.normalBias = 0.02;
-  scene.add(new HemisphereLight(l.top, l.ground, l.hemi), sun, sun.target);
-
+  const { scene, sun } = outdoors(studio, dayOf(studio));
   const site = createSite({ scene } as never);
   site.world.position.set(0, 0, 0);
   const kit = createKit(site);
@@ -121,9 +83,7 @@ export default async function frontages({ args, environment, renderer, save, wid
     const camera = new PerspectiveCamera(fov, width / height, 0.02, 160);
     camera.position.set(...from);
     camera.lookAt(...at);
-    const ahead = 9 / Math.hypot(at[0] - from[0], at[2] - from[2]);
-    sun.target.position.set(from[0] + ahead * (at[0] - from[0]), 0, from[2] + ahead * (at[2] - from[2]));
-    sun.position.set(-18, 22, 26).add(sun.target.position);
+    shineOn(sun, { from, at }, FROM_STREET);
     renderer.info.reset();
     renderer.render(scene, camera);
     await save(`frontages-${name}`, renderer.domElement);

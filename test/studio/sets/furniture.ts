@@ -23,8 +23,6 @@ const EYES = 1.62;
 const COUNTER = 1.0;
 
 export default async function (studio: Studio) {
-  // The game's page is the root, from where it asks for its pictures.
-  document.head.append(Object.assign(document.createElement('base'), { href: '/' }));
   const { args } = studio;
   const types = (args.near ?? args.only)?.split(',') ?? Object.keys(FURNITURE);
   await withPictures(() => types.map(made));

@@ -2,7 +2,8 @@
 //   npm run shot -- hall --view=door,counter,barista,street --lada=bar --level=3 --night=1 --count=1
 //   npm run shot -- hall --view=growth --level=2 --grow=0.5,2,3.5,7   seconds into the works for that level
 //   npm run shot -- hall --view=counter --lada=dab --swap=0.1,0.3     seconds after it was put up
-import { BoxGeometry, Color, DirectionalLight, HemisphereLight, Mesh, MeshStandardMaterial } from 'three';
+//   npm run shot -- hall --view=till --pay=0,0.3,2                    seconds after somebody has paid; 0 is just before
+import { BoxGeometry, Mesh, MeshStandardMaterial } from 'three';
 import { createBuilding } from '../../../src/district/building';
 import { loadTamrel } from '../../../src/district/cityprops';
 import { CURB, OFF } from '../../../src/district/frame';
@@ -11,12 +12,10 @@ import { createInterior } from '../../../src/district/interior';
 import { createKit } from '../../../src/district/kit';
 import { createSigns } from '../../../src/district/signs';
 import { createSite, type DistrictContext } from '../../../src/district/site';
+import type { PedRecord } from '../../../src/district/types';
 import { createCarry } from '../../../src/player/carry';
 import { buildDoor } from '../../../src/room/doors';
-import { createStage } from '../../../src/room/stage';
-import { preloadTex } from '../../../src/room/tex';
-import { createFX } from '../../../src/shell/fx';
-import { installAutoStyle } from '../../../src/shell/style';
+import { BEFORE_SHOP, light, shineOn, walkersStage } from '../outdoors';
 import type { Studio } from '../studio';
 
 type Triple = [number, number, number];
@@ -30,6 +29,18 @@ const VIEWS: Record<string, [from: Triple, at: Triple]> = {
   step: [
     [0.2, 1.82, 8.7],
     [0.3, 1.3, 0],
+  ],
+  customer: [
+    [1.5, 1.65, 2.3],
+    [1.4, 1.25, 0.9],
+  ],
+  queue: [
+    [1.4, 1.62, 3.5],
+    [1.1, 0.69, 0.6],
+  ],
+  showcase: [
+    [0.5, 1.35, 2.4],
+    [0.25, 0.62, 1.3],
   ],
   counter: [
     [0.9, 1.7, 3.1],
@@ -100,15 +111,17 @@ const MENU = [
   { name: 'Blueberry', type: 'I', thc: '?', p1: '12', p5: '55', out: false },
 ];
 
-export default async function ({ args, width, height, save }: Studio) {
-  document.head.append(Object.assign(document.createElement('base'), { href: '/' }));
-  await preloadTex();
-  installAutoStyle();
-  const { renderer, scene, camera, hemi, roomLight } = createStage(document.createElement('canvas'));
-  renderer.setPixelRatio(1);
-  renderer.setSize(width, height, false);
-  renderer.info.autoReset = false;
-  hemi.intensity = roomLight.intensity = 0;
+const ORDER = {
+  g: 2,
+  name: 'Amsterdam Haze',
+  coffee: { n: 'latte', p: 12 },
+  extra: [{ name: 'Bletki niebielone (brązowe)', price: 14 }],
+  total: 52.5,
+};
+
+export default async function (studio: Studio) {
+  const { args, save } = studio;
+  const { renderer, scene, camera, fx } = await walkersStage(studio);
 
   const start = performance.now();
   const grow = args.grow?.split(',').map(Number);
@@ -130,26 +143,28 @@ export default async function ({ args, width, height, save }: Studio) {
   console.warn(`kit ${(kitDone - start).toFixed(0)} ms, hall ${(performance.now() - kitDone).toFixed(0)} ms`);
   room.setMenu(args.menu === '0' ? [] : MENU);
   await Promise.all([room.loadEspresso(), furnish()]);
-  const hall = createHall(site, room, { waiting: () => null, serve() {} });
+  const customer = { order: ORDER, served: false } as unknown as PedRecord;
+  const hall = createHall(site, room, {
+    waiting: () => (args.pay && !customer.served ? customer : null),
+    serve() {},
+  });
   hall.furnish();
 
   const night = Number(args.night ?? 0);
-  daylight(1 - night);
+  shineOn(light(scene, 1 - night), BEFORE_SHOP);
+  if (site.shopLight) site.shopLight.intensity = 9 + 5 * night;
   signs.shine(0, 1 - night);
-  const fx = createFX(renderer, scene, camera);
-  fx.setSize(width, height);
-  camera.fov = 70;
-  camera.aspect = width / height;
-  camera.updateProjectionMatrix();
   const views = (args.view ?? 'door,barista,street').split(',');
-  const moments = grow ?? args.swap?.split(',').map(Number);
+  const moments = grow ?? (args.swap ?? args.pay)?.split(',').map(Number);
   if (!moments) for (const name of views) await shoot(name);
   else {
     site.camL.set(0, 1.7, 4);
     if (grow) hall.lokal.act({ act: 'lpExpBuy', k: args.level });
-    else hall.lokal.act({ act: 'lpLada', k: args.lada });
+    else if (args.swap) hall.lokal.act({ act: 'lpLada', k: args.lada });
+    hall.update(0);
     let t = 0;
     for (const moment of moments) {
+      customer.served = moment > 0;
       for (; t < moment; t += 1 / 60) hall.update(1 / 60);
       for (const name of views) await shoot(name, `-${moment}`);
     }
@@ -181,22 +196,5 @@ export default async function ({ args, width, height, save }: Studio) {
     ground(60, CURB, 3, 18.5, kit.texRep(kit.MAT.pavement, 25, 1.25));
     ground(60, 8, 1, 20.5, kit.texRep(kit.MAT.facade, 10, 2));
     ground(60, 0.01, 30, -25, new MeshStandardMaterial({ color: '#6f7d4c' }));
-  }
-
-  /** Sky and sun as the city has them. */
-  function daylight(day: number) {
-    const mix = (a: string, b: string) => new Color(b).lerp(new Color(a), day);
-    scene.background = mix('#9fc3dd', '#1c2236');
-    const sky = new HemisphereLight(mix('#ffe6c8', '#33406a'), mix('#56667c', '#161c2a'), 0.25 + 0.6 * day);
-    const sun = new DirectionalLight(mix('#fff1d6', '#8aa0ff'), 0.15 + 3.05 * day);
-    sun.position.set(-18, 22, -26 + 9);
-    sun.target.position.set(0, 0, 9);
-    sun.castShadow = true;
-    sun.shadow.mapSize.set(2048, 2048);
-    sun.shadow.bias = -0.0004;
-    sun.shadow.normalBias = 0.02;
-    Object.assign(sun.shadow.camera, { left: -20, right: 20, top: 20, bottom: -20, near: 1, far: 90 });
-    site.world.add(sky, sun, sun.target);
-    if (site.shopLight) site.shopLight.intensity = 14 - 5 * day;
   }
 }

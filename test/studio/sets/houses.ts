@@ -1,20 +1,17 @@
 import {
   BoxGeometry,
-  Color,
-  DirectionalLight,
-  Fog,
   Group,
-  HemisphereLight,
   Mesh,
   MeshStandardMaterial,
   PerspectiveCamera,
   PlaneGeometry,
-  Scene,
+  type Scene,
 } from 'three';
 import { buildCorner } from '../../../src/district/corner';
 import { createRow, fillRow, type RowSegment } from '../../../src/district/rows';
 import type { LitMaterial } from '../../../src/district/types';
 import { preloadTex, type TexName, texSet } from '../../../src/room/tex';
+import { outdoors, shineOn } from '../outdoors';
 import type { Studio, View } from '../studio';
 
 /** Frontages of a street that meets a canal, and of the yard behind it. */
@@ -61,26 +58,6 @@ const VIEWS: Record<string, View> = {
   block: { from: [22, 1.8, -30], at: [18, 6, -46], fov: 70 },
 };
 
-/** Sky, sun and glow of the city by day (1) and by night (0). */
-function light(s: Scene, f: number, lit: LitMaterial[]) {
-  const mix = (night: string, day: string) => new Color(night).lerp(new Color(day), f);
-  const sky = mix('#1c2236', '#9fc3dd');
-  s.background = sky;
-  s.fog = new Fog(sky.clone().lerp(new Color('#f3e6d4'), 0.35 * f), 35, 90);
-  s.environmentIntensity = 0.05 + 0.17 * f;
-  const hemi = new HemisphereLight(mix('#33406a', '#ffe6c8'), mix('#161c2a', '#56667c'), 0.25 + 0.6 * f);
-  const sun = new DirectionalLight(mix('#8aa0ff', '#fff1d6'), 0.15 + 3.05 * f);
-  sun.castShadow = true;
-  sun.shadow.mapSize.set(2048, 2048);
-  sun.shadow.bias = -0.0004;
-  sun.shadow.normalBias = 0.02;
-  Object.assign(sun.shadow.camera, { left: -20, right: 20, top: 20, bottom: -20, near: 1, far: 90 });
-  for (const m of lit) m.emissiveIntensity = 1.3 * Math.min(1, Math.max(0, 1.15 - 1.6 * f));
-  const lights = new Group().add(hemi, sun, sun.target);
-  s.add(lights);
-  return { lights, sun };
-}
-
 function ground(s: Scene) {
   const lay = (name: TexName, tile: number, [x0, x1]: number[], [z0, z1]: number[], y: number) => {
     const [w, d] = [x1 - x0, z1 - z0];
@@ -116,11 +93,9 @@ function ground(s: Scene) {
  * The city's house rows from where people walk. `--view=NAME,NAME` chooses, `--hour=0` to `1` is the share of daylight.
  */
 export default async function houses(studio: Studio) {
-  // The game stands at the root of the server.
-  document.head.append(Object.assign(document.createElement('base'), { href: '/' }));
   await preloadTex();
-  const s = new Scene();
-  s.environment = studio.environment;
+  const day = Number(studio.args.hour ?? 1);
+  const { scene: s, sun } = outdoors(studio, day);
   ground(s);
 
   const set = (name: TexName) => texSet(name, [1, 1]);
@@ -145,8 +120,7 @@ export default async function houses(studio: Studio) {
   const { map: wood } = set('wood') ?? {};
   buildCorner({ world: parent, x0: -80, z0: 0, lit, maps: { ...maps, wood } });
 
-  const f = Number(studio.args.hour ?? 1);
-  const { sun } = light(s, f, lit);
+  for (const m of lit) m.emissiveIntensity = 1.3 * Math.min(1, Math.max(0, 1.15 - 1.6 * day));
   const { renderer, width, height } = studio;
   const lines = [`${rows.reduce((n, { houses }) => n + houses, 0)} houses built in ${built.toFixed(0)} ms`];
   for (const name of studio.args.view?.split(',') ?? Object.keys(VIEWS)) {
@@ -155,10 +129,7 @@ export default async function houses(studio: Studio) {
     const camera = new PerspectiveCamera(fov, width / height, 0.02, 160);
     camera.position.set(...from);
     camera.lookAt(...at);
-    const [dx, dz] = [at[0] - from[0], at[2] - from[2]];
-    const ahead = 9 / Math.hypot(dx, dz);
-    sun.target.position.set(from[0] + dx * ahead, 0, from[2] + dz * ahead);
-    sun.position.set(-18, 22, -26).add(sun.target.position);
+    shineOn(sun, { from, at });
     renderer.info.autoReset = false;
     renderer.info.reset();
     renderer.render(s, camera);

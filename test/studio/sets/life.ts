@@ -1,14 +1,6 @@
 // Moments from the people's lives: the shop is open, time runs, and the camera goes where something happens.
 //   npm run shot -- life --view=queue,till,door,seated,talk,alone,bench,crew,street --after=120 --day=0.2
-import {
-  BoxGeometry,
-  Color,
-  DirectionalLight,
-  HemisphereLight,
-  Mesh,
-  MeshStandardMaterial,
-  Vector3,
-} from 'three';
+import { BoxGeometry, Mesh, MeshStandardMaterial, Vector3 } from 'three';
 import { createBuilding } from '../../../src/district/building';
 import { loadModels } from '../../../src/district/characters';
 import { OFF } from '../../../src/district/frame';
@@ -19,10 +11,7 @@ import { createPeople } from '../../../src/district/people';
 import { createSite, type DistrictContext } from '../../../src/district/site';
 import { createStreets } from '../../../src/district/streets';
 import type { PedRecord } from '../../../src/district/types';
-import { createStage } from '../../../src/room/stage';
-import { preloadTex } from '../../../src/room/tex';
-import { createFX } from '../../../src/shell/fx';
-import { installAutoStyle } from '../../../src/shell/style';
+import { BEFORE_SHOP, light, shineOn, walkersStage } from '../outdoors';
 import type { Studio } from '../studio';
 
 type Triple = [number, number, number];
@@ -52,14 +41,9 @@ const VIEWS: Record<string, [from: Triple, at: Triple] | ((p: PedRecord) => bool
   bench: (p) => p.phase === 'psit' && p.smoke === true && p.sitW > 0.95,
 };
 
-export default async function life({ args, width, height, save }: Studio) {
-  document.head.append(Object.assign(document.createElement('base'), { href: '/' }));
-  await preloadTex();
-  installAutoStyle();
-  const { renderer, scene, camera, hemi, roomLight } = createStage(document.createElement('canvas'));
-  renderer.setPixelRatio(1);
-  renderer.setSize(width, height, false);
-  hemi.intensity = roomLight.intensity = 0;
+export default async function life(studio: Studio) {
+  const { args, save } = studio;
+  const { renderer, scene, camera, fx } = await walkersStage(studio);
   const order = { jarId: 1, name: 'x', g: 1, ppg: 9, coffee: null, total: 9 };
   const sales = {
     enterChance: () => 0.6,
@@ -87,16 +71,12 @@ export default async function life({ args, width, height, save }: Studio) {
     for (const o of ph) o.visible = false;
   }
   benches();
-  daylight(Number(args.day ?? 1));
+  site.tod.dayF = Number(args.day ?? 1);
+  shineOn(light(scene, site.tod.dayF), BEFORE_SHOP);
 
   await loadModels(site);
   const people = createPeople(site);
   people.populate();
-  const fx = createFX(renderer, scene, camera);
-  fx.setSize(width, height);
-  camera.fov = Number(args.fov ?? 70);
-  camera.aspect = width / height;
-  camera.updateProjectionMatrix();
 
   let t = 0;
   let ms = 0;
@@ -166,16 +146,5 @@ export default async function life({ args, width, height, save }: Studio) {
         site.PSEATS.push({ k, x: x + 0.06 * Math.sin(ry), z: z + o, ry });
       }
     }
-  }
-
-  function daylight(day: number) {
-    site.tod.dayF = day;
-    const mix = (a: string, b: string) => new Color(b).lerp(new Color(a), day);
-    scene.background = mix('#9fc3dd', '#1c2236');
-    const sky = new HemisphereLight(mix('#ffe6c8', '#33406a'), mix('#56667c', '#161c2a'), 0.25 + 0.6 * day);
-    const sun = new DirectionalLight(mix('#fff1d6', '#8aa0ff'), 0.15 + 3.05 * day);
-    sun.position.set(-18, 22, -17);
-    sun.target.position.set(0, 0, 9);
-    site.world.add(sky, sun, sun.target);
   }
 }

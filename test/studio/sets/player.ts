@@ -39,8 +39,6 @@ const SETS: Record<string, (studio: Studio) => Promise<void>> = {
 };
 
 export default async function player(studio: Studio) {
-  // The game's page is the root, from where it asks for its pictures.
-  document.head.append(Object.assign(document.createElement('base'), { href: '/' }));
   await new Promise<void>((resolve) => {
     DefaultLoadingManager.onLoad = resolve;
     papersModel('papers');

@@ -28,7 +28,6 @@ const JARS: Partial<JarRecord>[] = [
 ];
 
 export default async function ({ args, scene, shoot }: Studio) {
-  document.head.append(Object.assign(document.createElement('base'), { href: '/' }));
   const world = openWorld();
   const game = world.play(emptyGame());
   const { background, environment, environmentIntensity, children } = scene();

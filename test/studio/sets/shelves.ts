@@ -38,7 +38,6 @@ const VIEWS: Record<string, [piece: string, away: number, eye: number, look?: nu
 };
 
 export default async function ({ args, scene, shoot }: Studio) {
-  document.head.append(Object.assign(document.createElement('base'), { href: '/' }));
   const world = openWorld();
   const game = world.play(emptyGame());
   const { background, environment, environmentIntensity, children } = scene();

@@ -1,6 +1,6 @@
 // Talking to somebody in the street, from the player's eyes: the greeting, the tasting, the sale.
 //   npm run shot -- street --who=tourist,punk --smoked=0.8 --far=1.6 --day=0.2
-import { Color, DirectionalLight, HemisphereLight, Vector3 } from 'three';
+import { Vector3 } from 'three';
 import { jarColor } from '../../../src/core/harvest';
 import { book } from '../../../src/core/ledger';
 import { G, newState, setG } from '../../../src/core/state';
@@ -14,29 +14,23 @@ import { createStreets } from '../../../src/district/streets';
 import type { PedRecord } from '../../../src/district/types';
 import { jarOf } from '../../../src/games/roll.fixture';
 import { createStreet } from '../../../src/games/street';
-import { createStage } from '../../../src/room/stage';
-import { preloadTex } from '../../../src/room/tex';
-import { createFX } from '../../../src/shell/fx';
-import { installAutoStyle } from '../../../src/shell/style';
+import { BEFORE_SHOP, light, shineOn, walkersStage } from '../outdoors';
 import type { Studio } from '../studio';
 
 /** On the pavement before the shop, looking along it. */
 const EYE = new Vector3(4, 1.82, 9.6);
 
-export default async function street({ args, width, height, save }: Studio) {
-  document.head.append(Object.assign(document.createElement('base'), { href: '/' }));
-  await preloadTex();
-  installAutoStyle();
-  const { renderer, scene, camera, hemi, roomLight } = createStage(document.createElement('canvas'));
-  renderer.setPixelRatio(1);
-  renderer.setSize(width, height, false);
-  hemi.intensity = roomLight.intensity = 0;
+export default async function street(studio: Studio) {
+  const { args, save } = studio;
+  const { renderer, scene, camera, fx } = await walkersStage(studio);
   const ctx = { scene, camera, carry: { movables: new Map() }, state: () => ({ level: 1 }) };
   const site = createSite(ctx as unknown as DistrictContext);
   const kit = createKit(site);
   createBuilding(site, kit);
   createStreets(site, kit);
-  daylight(Number(args.day ?? 1));
+  site.tod.dayF = Number(args.day ?? 1);
+  // From across the street, into the faces of those who pass the shop.
+  shineOn(light(scene, site.tod.dayF), BEFORE_SHOP, new Vector3(18, 22, 18));
   await loadModels(site);
   const who = (args.who ?? 'tourist').split(',');
   site.MODELS.splice(0, site.MODELS.length, ...site.MODELS.filter(({ root }) => who.includes(root.name)));
@@ -61,11 +55,6 @@ export default async function street({ args, width, height, save }: Studio) {
     random: () => 0.3,
   });
 
-  const fx = createFX(renderer, scene, camera);
-  fx.setSize(width, height);
-  camera.fov = Number(args.fov ?? 70);
-  camera.aspect = width / height;
-  camera.updateProjectionMatrix();
   const far = Number(args.far ?? 1.7);
   site.camL.copy(EYE);
   camera.position.copy(EYE).add(OFF);
@@ -96,16 +85,5 @@ export default async function street({ args, width, height, save }: Studio) {
     renderer.info.reset();
     fx.render(0);
     await save(`street-${site.MODELS[site.peds.indexOf(p)].root.name}-${name}`, renderer.domElement);
-  }
-
-  function daylight(day: number) {
-    site.tod.dayF = day;
-    const mix = (a: string, b: string) => new Color(b).lerp(new Color(a), day);
-    scene.background = mix('#9fc3dd', '#1c2236');
-    const sky = new HemisphereLight(mix('#ffe6c8', '#33406a'), mix('#56667c', '#161c2a'), 0.25 + 0.6 * day);
-    const sun = new DirectionalLight(mix('#fff1d6', '#8aa0ff'), 0.15 + 3.05 * day);
-    sun.position.set(18, 22, 27);
-    sun.target.position.set(0, 0, 9);
-    site.world.add(sky, sun, sun.target);
   }
 }

@@ -3,16 +3,7 @@
 //   --tram=12                x of a tram on the main street; away when missing
 //   --light=dusk             day when missing
 
-import {
-  BoxGeometry,
-  Color,
-  DirectionalLight,
-  Fog,
-  HemisphereLight,
-  Mesh,
-  MeshStandardMaterial,
-  Scene,
-} from 'three';
+import { BoxGeometry, Mesh, MeshStandardMaterial, type Scene } from 'three';
 import { createKit } from '../../../src/district/kit';
 import { createMetro } from '../../../src/district/metro';
 import { createSite } from '../../../src/district/site';
@@ -23,6 +14,7 @@ import { tramS } from '../../../src/district/tramline';
 import { createTramStops } from '../../../src/district/tramstops';
 import { createTunnels } from '../../../src/district/tunnels';
 import { preloadTex } from '../../../src/room/tex';
+import { dayOf, outdoors, shineOn } from '../outdoors';
 import type { Studio, View } from '../studio';
 
 const EYES = 1.82;
@@ -58,26 +50,6 @@ const VIEWS: Record<string, View> = {
   bend: { from: [40, 12, 8], at: [50, 0, 18], fov: 50 },
 };
 
-const LIGHT = {
-  day: { sky: '#9fc3dd', ground: '#56667c', hemi: 1.1, top: '#ffe6c8', sun: 2.6, tint: '#fff1d6' },
-  dusk: { sky: '#2a3048', ground: '#161c2a', hemi: 0.5, top: '#33406a', sun: 0.5, tint: '#8aa0ff' },
-};
-
-function street(light: keyof typeof LIGHT) {
-  const l = LIGHT[light];
-  const scene = new Scene();
-  scene.background = new Color(l.sky);
-  scene.fog = new Fog(l.sky, 35, 90);
-  const sun = new DirectionalLight(l.tint, l.sun);
-  sun.castShadow = true;
-  sun.shadow.mapSize.set(2048, 2048);
-  Object.assign(sun.shadow.camera, { left: -24, right: 24, top: 24, bottom: -24, near: 1, far: 90 });
-  sun.shadow.bias = -0.0004;
-  sun.shadow.normalBias = 0.02;
-  scene.add(new HemisphereLight(l.top, l.ground, l.hemi), sun, sun.target);
-  return { scene, sun };
-}
-
 /** Plain blocks where the houses stand. */
 function blocks(scene: Scene) {
   const brick = new MeshStandardMaterial({ color: '#7d5142', roughness: 0.9 });
@@ -100,11 +72,10 @@ function blocks(scene: Scene) {
   }
 }
 
-export default async function streets({ args, environment, renderer, shoot }: Studio) {
+export default async function streets(studio: Studio) {
+  const { args, renderer, shoot } = studio;
   await preloadTex();
-  const { scene, sun } = street((args.light ?? 'day') as keyof typeof LIGHT);
-  scene.environment = environment;
-  scene.environmentIntensity = 0.22;
+  const { scene, sun } = outdoors(studio, dayOf(studio));
   const site = createSite({ scene } as never);
   const kit = createKit(site);
   const makers = { createStreets, createTunnels, createMetro, createTramStops, createTram };
@@ -122,11 +93,9 @@ export default async function streets({ args, environment, renderer, shoot }: St
   const moved = ([x, y, z]: View['from']): View['from'] => [x, y, z + 6.12];
   for (const name of (args.view ?? 'shop,corner,crossing,bank').split(',')) {
     const view = VIEWS[name];
-    const from = moved(view.from);
-    sun.target.position.set(from[0], 0, from[2]);
-    sun.position.set(from[0] - 18, 22, from[2] - 26);
-    sun.target.updateMatrixWorld();
-    await shoot(`streets-${name}`, scene, { ...view, from, at: moved(view.at) });
+    const [from, at] = [moved(view.from), moved(view.at)];
+    shineOn(sun, { from, at });
+    await shoot(`streets-${name}`, scene, { ...view, from, at });
     const { calls, triangles } = renderer.info.render;
     console.warn(`${name}: ${calls} draw calls, ${triangles} triangles`);
   }

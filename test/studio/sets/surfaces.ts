@@ -87,8 +87,6 @@ async function pictures(studio: Studio) {
 
 /** The photo textures of the street, and the pictures of the catalogues. Those of the grow room are in the set `room`. */
 export default async function surfaces(studio: Studio) {
-  // The game stands at the root of the server.
-  document.head.append(Object.assign(document.createElement('base'), { href: '/' }));
   await preloadTex();
   await street(studio);
   await pictures(studio);

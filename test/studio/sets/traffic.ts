@@ -3,7 +3,7 @@
 //   --light=dusk         day when missing
 //   --lite=1             as on a phone
 //   --after=40           seconds that the cars have driven
-import { Color, DirectionalLight, Fog, HemisphereLight, Scene, Vector3 } from 'three';
+import { Vector3 } from 'three';
 import { createBikes } from '../../../src/district/bikes';
 import { buildShell } from '../../../src/district/building-shell';
 import { createCanal } from '../../../src/district/canal';
@@ -22,6 +22,7 @@ import { plantTrees } from '../../../src/district/trees';
 import { placeTrees } from '../../../src/district/treeslots';
 import { createYard } from '../../../src/district/yard';
 import { preloadTex } from '../../../src/room/tex';
+import { dayOf, outdoors, shineOn } from '../outdoors';
 import type { Studio, View } from '../studio';
 
 const EYES = 1.82;
@@ -42,27 +43,10 @@ const VIEWS: Record<string, View> = {
   bridge: stand(37, 18.6, [50, 0.6, 16]),
 };
 
-const LIGHT = {
-  day: { sky: '#9fc3dd', ground: '#56667c', hemi: 0.85, top: '#ffe6c8', sun: 3.2, tint: '#fff1d6' },
-  dusk: { sky: '#313a52', ground: '#2a3448', hemi: 0.45, top: '#6a6a86', sun: 0.7, tint: '#a8a0e0' },
-};
-
-export default async function traffic({ args, environment, renderer, shoot }: Studio) {
+export default async function traffic(studio: Studio) {
+  const { args, renderer, shoot } = studio;
   await preloadTex();
-  const l = LIGHT[(args.light ?? 'day') as keyof typeof LIGHT];
-  const scene = new Scene();
-  scene.background = new Color(l.sky);
-  scene.fog = new Fog(l.sky, 35, 90);
-  scene.environment = environment;
-  scene.environmentIntensity = args.light ? 0.09 : 0.22;
-  const sun = new DirectionalLight(l.tint, l.sun);
-  sun.castShadow = true;
-  sun.shadow.mapSize.set(2048, 2048);
-  Object.assign(sun.shadow.camera, { left: -20, right: 20, top: 20, bottom: -20, near: 1, far: 90 });
-  sun.shadow.bias = -0.0004;
-  sun.shadow.normalBias = 0.02;
-  scene.add(new HemisphereLight(l.top, l.ground, l.hemi), sun, sun.target);
-
+  const { scene, sun } = outdoors(studio, dayOf(studio));
   const site = createSite({ scene } as never);
   const { world, camL } = site;
   const kit = createKit(site);
@@ -94,16 +78,12 @@ export default async function traffic({ args, environment, renderer, shoot }: St
   for (let t = 0; t < Number(args.after ?? 30); t += 0.05) cars.update(0.05);
 
   const inWorld = ([x, y, z]: View['from']): View['from'] => [x + OFF.x, y, z + OFF.z];
-  const ahead = new Vector3();
   for (const name of (args.view ?? 'lawn,kerb,street').split(',')) {
     const view = VIEWS[name];
     camL.set(...view.from);
     details.update(0.2, camL);
     const [from, at] = [inWorld(view.from), inWorld(view.at)];
-    ahead.set(at[0] - from[0], 0, at[2] - from[2]).setLength(9);
-    sun.target.position.set(from[0] + ahead.x, 0, from[2] + ahead.z);
-    sun.position.copy(sun.target.position).add({ x: -18, y: 22, z: -26 });
-    sun.target.updateMatrixWorld();
+    shineOn(sun, { from, at });
     renderer.info.autoReset = false;
     renderer.info.reset();
     await shoot(name, scene, { ...view, from, at });

@@ -1,11 +1,11 @@
-// Draws that customers share.
-import type { Random } from '../../core/rng';
+// Draws by chance. `random` is asked once by each of them.
+import type { Random } from './rng';
+
+export const between = (from: number, to: number, random: Random = Math.random): number =>
+  from + (to - from) * random();
 
 export const oneOf = <T>(random: Random, list: readonly T[]): T =>
   list[Math.min(list.length - 1, Math.floor(random() * list.length))];
-
-export const between = (random: Random, [from, to]: readonly [number, number]): number =>
-  from + (to - from) * random();
 
 /** Each with the chance that its weight has in the sum; nothing only from an empty list. */
 export function weighted<T>(random: Random, list: readonly T[], weight: (one: T) => number): T | undefined {
