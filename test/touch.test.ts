@@ -109,6 +109,9 @@ it('plays by touch alone', { timeout: 300_000 }, async () => {
   });
 
   await tap('#modalCard [data-mode=kariera]');
+  // It waits for the city.
+  const begun = () => globalThis.valtrop?.G.mode === 'kariera' && document.getElementById('overlay')?.hidden;
+  await page.waitForFunction(begun, null, PATIENCE);
   await page.waitForFunction(() => document.body.classList.contains('tc-on'), null, PATIENCE);
   // Around the desk.
   await walkTo(-2.1, 1.9);
