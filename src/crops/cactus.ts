@@ -15,7 +15,6 @@ import { BY } from './cactus-species';
 import { type CactusState, fresh } from './cactus-state';
 import { createTab } from './cactus-tab';
 import { type CactusView, createPlantView } from './cactus-view';
-import { gather, type Tell } from './news';
 
 export interface CactiContext {
   scene: Scene;
@@ -71,8 +70,6 @@ const EACH = 0.5;
 /** Milliseconds of a frame for plants that have changed; one is built in any case. */
 const BUDGET = 1.5;
 const DRY_NOTICES = 3;
-/** In one message. */
-const NAMES = 3;
 const WARNINGS = new Set<CactusEvent[0]>(['rot', 'dead', 'frost', 'pest', 'pere']);
 
 export const nameOf = (P: RackRecord) => (isTray(P) ? `siewki ${BY[P.s].name}` : BY[P.s].name);
@@ -197,26 +194,22 @@ export function createCacti(ctx: CactiContext) {
       state.last = now;
       const here = env();
       const steps = Math.ceil(days / STEP - 1e-6);
-      gather(say, NAMES, (tell) => {
-        for (let n = 0; n < steps; n++)
-          for (const P of state.slots)
-            if (P)
-              for (const [kind, text] of stepPlant(P, days / steps, here, random))
-                if (worthTelling(state, kind)) tell(nameOf(P), text, !WARNINGS.has(kind));
-      });
+      for (let n = 0; n < steps; n++)
+        for (const P of state.slots)
+          if (P) for (const event of stepPlant(P, days / steps, here, random)) tell(state, P, event);
       remind(state, here);
       // At full speed this is every frame: what is still waiting goes first.
       if (waiting === 0) refresh();
     }
   }
 
-  function worthTelling({ tip }: CactusState, kind: CactusEvent[0]) {
-    if (kind !== 'dry') return true;
-    tip.dry = (tip.dry ?? 0) + 1;
-    return tip.dry <= DRY_NOTICES;
+  function tell({ tip }: CactusState, P: RackRecord, [kind, text]: CactusEvent) {
+    if (kind === 'dry') {
+      tip.dry = (tip.dry ?? 0) + 1;
+      if (tip.dry > DRY_NOTICES) return;
+    }
+    toast(`🌵 ${esc(nameOf(P))}: ${text}`, !WARNINGS.has(kind));
   }
-
-  const say: Tell = (name, text, ok) => toast(`🌵 ${esc(name)}: ${text}`, ok);
 
   function remind({ tip, winter, slots }: CactusState, { m, cal: now }: CactusEnv) {
     const year = restYear(now);

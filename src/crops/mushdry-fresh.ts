@@ -4,7 +4,6 @@ import { clamp } from '../core/rng';
 import { nextId } from '../core/state';
 import type { FreshBatch, GameState } from '../core/types';
 import { fridgeOn, stands } from './fridge';
-import { gather, type Tell } from './news';
 
 export type Say = (markup: string, ok?: boolean) => void;
 type Esc = (value: unknown) => string;
@@ -43,20 +42,18 @@ export function addFresh(
 export function freshStep(g: GameState, dd: number, say: Say, esc: Esc) {
   const cold = fridgeOn(g);
   const batches = freshOf(g);
-  const tell: Tell = (name, text, ok) => say(`🍄 ${esc(name)}: ${text}`, ok);
-  gather(tell, batches.length, (tell) => {
-    for (const b of batches) {
-      const f = coolF(b, cold);
-      const before = b.ea ?? 0;
-      b.ea = before + dd * f;
-      const passes = (mark: number) => before < mark && b.ea >= mark;
-      if (passes(DARK)) {
-        const tip = f === 1 ? ' (albo trzymaj w lodówce)' : '';
-        tell(b.name, `świeże grzyby ciemnieją i siniaczą. Wysusz je jak najszybciej${tip}.`, false);
-      }
-      if (passes(SLIMY)) tell(b.name, 'grzyby robią się śliskie. Ostatni dzwonek na suszarkę!', false);
+  for (const b of batches) {
+    const f = coolF(b, cold);
+    const before = b.ea ?? 0;
+    b.ea = before + dd * f;
+    const passes = (mark: number) => before < mark && b.ea >= mark;
+    if (passes(DARK)) {
+      const tip = f === 1 ? ' (albo trzymaj w lodówce)' : '';
+      say(`🍄 ${esc(b.name)}: świeże grzyby ciemnieją i siniaczą. Wysusz je jak najszybciej${tip}.`, false);
     }
-  });
+    if (passes(SLIMY))
+      say(`🍄 ${esc(b.name)}: grzyby robią się śliskie. Ostatni dzwonek na suszarkę!`, false);
+  }
   for (const b of batches)
     if (b.ea >= LOST)
       say(`🦠 ${esc(b.name)}: ${Math.round(b.g)} g świeżych grzybów spleśniało. Poszły do kosza.`, false);

@@ -152,8 +152,9 @@ test.each([
   G.day += 0.1;
   mush.update(0);
   expect(boxes().flatMap((b, i) => (b.mold > 0 && i !== slot ? i : []))).toEqual(near);
-  const news = said.find((text) => text.endsWith('zielona zaraza przeszła z sąsiedniego pojemnika!'));
-  expect(news?.split(' · ')).toHaveLength(near.length);
+  expect(
+    said.filter((text) => text.endsWith('zielona zaraza przeszła z sąsiedniego pojemnika!')),
+  ).toHaveLength(near.length);
 });
 
 test('neither a ruined box infects nor a spent one is infected', () => {

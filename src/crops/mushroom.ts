@@ -11,7 +11,6 @@ import { boxHint, starRow } from './mushroom-hint';
 import { areNeighbours, buildRack, SLOTS } from './mushroom-rack';
 import { byId, MUSH, type MushSpecies } from './mushroom-species';
 import { type BoxViewApi, createBoxView } from './mushroom-view';
-import { gather, type Tell } from './news';
 
 export interface MushroomsContext {
   scene: Scene;
@@ -98,8 +97,7 @@ export function createMushrooms(ctx: MushroomsContext) {
   const stateOf = (g: GameState) => g.mush as MushState | undefined;
   /** The room itself is zone 0. */
   const envOf = (g: GameState) => ({ temp: g.zones[0]?.temp ?? ROOM_TEMP });
-  const tell = (name: string, text: string, ok?: boolean) => toast(`${esc(name)}: ${text}`, ok);
-  const say = (S: MushSpecies, text: string) => tell(S.name, text);
+  const say = (S: MushSpecies, text: string, ok?: boolean) => toast(`${esc(S.name)}: ${text}`, ok);
 
   /** The rack of another game: its boxes come to stand one in each frame, or the first frame would wait for all. */
   function clear(g: GameState) {
@@ -139,25 +137,23 @@ export function createMushrooms(ctx: MushroomsContext) {
     state.last = g.day;
     if (days < 0) return;
     const env = envOf(g);
-    gather(tell, views.length, (tell) => {
-      for (const { B, S } of views)
-        for (const [kind, message] of stepBox(B, days, env, random)) {
-          // Old news by the end of a long absence.
-          if (kind === 'leggy' && B.leggy >= 0.4) continue;
-          tell(S.name, message, kind === 'leggy' || kind === 'dry');
-        }
-      spreadMold(days, tell);
-    });
+    for (const { B, S } of views)
+      for (const [kind, message] of stepBox(B, days, env, random)) {
+        // Old news by the end of a long absence.
+        if (kind === 'leggy' && B.leggy >= 0.4) continue;
+        say(S, message, kind === 'leggy' || kind === 'dry');
+      }
+    spreadMold(days);
   }
 
-  function spreadMold(days: number, tell: Tell) {
+  function spreadMold(days: number) {
     for (const { B: from } of views) {
       if (from.mold <= 0.5 || from.ruined) continue;
       for (const { B: to, S } of views) {
         if (to.mold > 0 || to.done || !areNeighbours(from.slot ?? -1, to.slot ?? -1)) continue;
         if (random() >= days * SPREAD) continue;
         to.mold = FIRST_MOLD;
-        tell(S.name, 'zielona zaraza przeszła z sąsiedniego pojemnika!', false);
+        say(S, 'zielona zaraza przeszła z sąsiedniego pojemnika!', false);
       }
     }
   }

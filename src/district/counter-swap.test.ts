@@ -60,13 +60,13 @@ test('beside the longest one people still get behind it, however small the hall'
   for (const { w } of Object.values(LADY)) expect(SHOPG.ladaR - w - left).toBeGreaterThanOrEqual(0.9);
 });
 
-test('a new one grows to its full size in less than half a second; the last one carries till and goods so long', () => {
+test('a new one grows to its full size in less than half a second in place of the last one', () => {
   const last = lada.g;
   press('lpLada', 'maly');
+  expect(last?.parent).toBeNull();
   expect(lada.g?.scale.x).toBeLessThan(0.01);
   pass(0.2);
   expect(lada.g?.scale.x).toBeGreaterThan(0.5);
-  expect([last?.parent, last?.scale.x]).toEqual([lada.g?.parent, 1]);
   pass(0.25);
-  expect([lada.g?.scale.x, lada.pop, last?.parent]).toEqual([1, undefined, null]);
+  expect([lada.g?.scale.x, lada.pop]).toEqual([1, undefined]);
 });

@@ -12,7 +12,7 @@ const GROWS = 2.5;
 
 const at = new Vector3();
 
-export function createCounterSwap(site: Site, { lada, setLada, takeAwayLast }: Interior) {
+export function createCounterSwap(site: Site, { lada, setLada }: Interior) {
   const { ctx, world } = site;
 
   /** Does something stand on the end that a shorter counter lacks? */
@@ -53,15 +53,13 @@ export function createCounterSwap(site: Site, { lada, setLada, takeAwayLast }: I
     return true;
   }
 
-  /** Every frame: a new counter grows out of the one that it replaces. */
+  /** Every frame: a new counter grows, and for a moment beyond its size. */
   function grow(dt: number) {
     if (lada.pop === undefined || !lada.g) return;
     lada.pop = Math.min(1, lada.pop + GROWS * dt);
     const { pop } = lada;
     lada.g.scale.setScalar(pop < 1 ? Math.max(0.001, pop) * (1 + 0.06 * Math.sin(Math.PI * pop)) : 1);
-    if (pop < 1) return;
-    lada.pop = undefined;
-    takeAwayLast();
+    if (pop === 1) lada.pop = undefined;
   }
 
   return { useLada, grow };

@@ -67,22 +67,21 @@ const PLY_EDGE: Finish = { color: '#c9ad82', roughness: 0.75 };
 const OAK: Finish = { color: '#d7b48a', roughness: 0.55 };
 const OAK_TOP: Finish = { color: '#b98f60', roughness: 0.4 };
 const WALNUT: Finish = { color: '#8a5f3e', roughness: 0.5 };
-/** Honed, like all tops: polished, they would throw the lamps above back into every eye. */
-const SLATE: Finish = { color: '#2f302e', roughness: 0.48, metalness: 0.1 };
+const SLATE: Finish = { color: '#2f302e', roughness: 0.25, metalness: 0.1 };
 const CREAM: Finish = { color: '#f5deb0', roughness: 0.5 };
 const GAP: Finish = { color: '#17130f', roughness: 0.9 };
 const PAPER: Finish = { color: '#f3ecd9', roughness: 0.8 };
-const HERB: Finish = { color: '#66763a', roughness: 0.9 };
+const HERB: Finish = { color: '#7d8a4a', roughness: 0.9 };
 const FRESH: Finish = { color: '#87a046', roughness: 0.9 };
 /** Lines the showcase, and looks lit beside the dark wood. */
 const LINING: Finish = { color: '#e4d6b4', roughness: 0.8 };
 
 const materials = lazy({
-  // In thicker glass the light of the hall would hide what is on show.
+  // In any but window glass the light of the hall would hide what is on show.
   glass: () => glass('#d6e8ee', 0.25),
-  jar: () => glass('#cfe6dc', 0.28),
+  jar: () => glass('#cfe6dc', 0.55),
   tiles: () => tiled(tileT(), 0.25),
-  terrazzo: () => tiled(terrazzoT(), 0.78, 1.6),
+  terrazzo: () => tiled(terrazzoT(), 0.3, 1.6),
 });
 
 function tiled(map: ReturnType<typeof tex>, roughness: number, perMetre = 1) {
@@ -152,17 +151,12 @@ function witryna(works: Works, w: number) {
     works.group.add(mk(drum(0.055, 0.055, 0.16, 0.004, 20), materials.jar, at, 0.48, z));
     works.add(drum(0.056, 0.056, 0.026, 0.003, 24), BRASS, at, 0.573, z);
     works.add(band(0.0565, 0.045, 0.65, 12), PAPER, at, 0.495, z);
-    // Filled by hand: no two alike.
-    for (let k = 0; k < 7; k++) {
+    // Filled by hand, around a big one: no two alike.
+    works.add(bud(0.04, i), HERB, at, 0.464, z);
+    for (let k = 0; k < 6; k++) {
       const turn = 2.4 * k + i;
-      const r = k ? 0.02 : 0;
-      works.add(
-        bud(0.03, 7 * i + k),
-        k % 2 ? HERB : FRESH,
-        at + r * Math.cos(turn),
-        0.425 + 0.013 * k,
-        z + r * Math.sin(turn),
-      );
+      const [dx, dz] = [0.02 * Math.cos(turn), 0.02 * Math.sin(turn)];
+      works.add(bud(0.03, 6 * i + k), k % 2 ? HERB : FRESH, at + dx, 0.43 + 0.015 * k, z + dz);
     }
   }
   works.group.add(mk(new BoxGeometry(CASE.w, CASE.h, 0.06), materials.glass, x, CASE.y, D / 2 - 0.026));

@@ -14,9 +14,6 @@ export interface Gaze {
   down: number;
   /** Seconds until something else is of interest. */
   left: number;
-  /** Whether a player close by is, and how much they turn to one for it: 0 to 1. */
-  curious: boolean;
-  heed: number;
   /** Seconds that they have lived close by. */
   age: number;
 }
@@ -30,8 +27,6 @@ const LOOK = { least: 1.2, more: 2.8 };
 const EYES = { high: 1.6, seated: 0.42 };
 /** The menu hangs high. */
 const BOARD = -0.2;
-/** Chance that somebody who stands about looks at the player next. */
-const CURIOUS = 0.4;
 /** Clips in which heads move enough by themselves. */
 const BUSY = /FoldArms|Phone|Dance|Crouch|Yes|No_|PickUp|Consume|Interact/;
 
@@ -44,8 +39,6 @@ export const newGaze = (): Gaze => ({
   aside: 0,
   down: 0,
   left: 3 * random(),
-  curious: true,
-  heed: 1,
   age: 0,
 });
 
@@ -54,8 +47,6 @@ export function gazeTick(p: PedRecord, gaze: Gaze, peds: readonly PedRecord[], d
   gaze.age += dt;
   gaze.left -= dt;
   if (gaze.left <= 0) choose(p, gaze, peds);
-  const heeds = gaze.curious || !hasOwnMind(p);
-  gaze.heed += (Number(heeds) - gaze.heed) * Math.min(1, 4.5 * dt);
   const partner = p.stop > 0 ? p.convo?.with : undefined;
   const at = partner ?? gaze.at;
   let yaw = gaze.aside;
@@ -71,21 +62,18 @@ export function gazeTick(p: PedRecord, gaze: Gaze, peds: readonly PedRecord[], d
       gaze.left = Math.min(gaze.left, 0.3);
     }
   }
-  if (p.phase === 'menu' && p.mv === 0) pitch = BOARD;
-  else if ((rests && heeds) || (!partner && BUSY.test(p.anim?.name ?? ''))) yaw = pitch = 0;
+  if (rests) yaw = pitch = 0;
+  else if (p.phase === 'menu' && p.mv === 0) pitch = BOARD;
+  else if (!partner && BUSY.test(p.anim?.name ?? '')) yaw = pitch = 0;
   // Heads start and arrive softly, and follow somebody who passes.
   const share = Math.min(1, 4.5 * dt);
   gaze.yaw += (clamp(yaw, -MOST.yaw, MOST.yaw) - gaze.yaw) * share;
   gaze.pitch += (clamp(pitch, -MOST.pitch, MOST.pitch) - gaze.pitch) * share;
 }
 
-/** Who walks past looks at the player, and so does whoever talks to them or is served; others have seen enough soon. */
-const hasOwnMind = ({ mv, stop, phase }: PedRecord): boolean => mv === 0 && stop < 900 && phase !== 'order';
-
 function choose(p: PedRecord, gaze: Gaze, peds: readonly PedRecord[]) {
   gaze.left = LOOK.least + LOOK.more * random();
   gaze.at = null;
-  gaze.curious = random() < CURIOUS;
   gaze.aside = gaze.down = 0;
   // Whoever talks on a seat has somebody beside them.
   if (p.anim?.name === 'Sitting_Talking_Loop') {

@@ -56,8 +56,8 @@ export function createEspresso(site: Site, { MAT, at }: Kit, inner: Group) {
       });
       const model = new Group();
       model.rotation.y = Number(params.get('esprot') ?? Math.PI / 2);
-      model.add(scene);
-      g.add(model, back());
+      model.add(scene, back());
+      g.add(model);
       espresso.model = model;
       for (const part of espresso.tmp) part.visible = false;
     } catch (error) {
@@ -75,9 +75,10 @@ const STEEL: Finish = { color: '#d6d8d8', roughness: 0.35, metalness: 0.6 };
 const SHEET = 0.2516;
 const EMBLEM = { y: 0.275, r: 0.088 };
 
-/** Louvres, mouldings and the house's leaf. */
+/** Louvres, mouldings and the house's leaf. The model's back looks to its -x. */
 function back(): Group {
-  const works = new Works(0, 0, SHEET);
+  const works = new Works();
+  works.frame.makeRotationY(-Math.PI / 2).setPosition(-SHEET, 0, 0);
   for (const y of [0.052, 0.415]) works.box(0.53, 0.012, 0.012, 0, y, 0.003, BRASS, 0.004);
   for (const side of [-1, 1]) {
     for (let i = 0; i < 5; i++) {

@@ -27,8 +27,6 @@ export interface Lada {
   type: LadaType;
   /** How far a new counter has grown, 0 to 1; missing once it stands. */
   pop?: number;
-  /** The last one stays until the new one stands: till, machine and goods would hang in the air. */
-  last?: Group;
 }
 
 /** What others put in once they exist. */
@@ -64,9 +62,10 @@ export function createInterior(site: Site, kit: Kit, { bays, inner }: Building) 
     const { w } = LADY[key];
     const { ladaR, ladaZ } = SHOPG;
     const x = ladaR - w / 2;
-    takeAwayLast();
-    lada.last = lada.g ?? undefined;
-    if (!fx) takeAwayLast();
+    if (lada.g) {
+      inner.remove(lada.g);
+      freeGeometry(lada.g);
+    }
     lada.type = key;
     lada.g = buildLada(key);
     lada.g.position.set(x, 0, ladaZ);
@@ -86,13 +85,6 @@ export function createInterior(site: Site, kit: Kit, { bays, inner }: Building) 
     site.moved();
   }
 
-  function takeAwayLast() {
-    if (!lada.last) return;
-    inner.remove(lada.last);
-    freeGeometry(lada.last);
-    lada.last = undefined;
-  }
-
   /** Shows a front segment as the shop's own or as the closed neighbour's. */
   function bayState(bay: BayKey, own: boolean, lamps = own) {
     bays[bay].open.visible = own;
@@ -106,7 +98,6 @@ export function createInterior(site: Site, kit: Kit, { bays, inner }: Building) 
     setWallX,
     lada,
     setLada,
-    takeAwayLast,
     hooks,
     bayState,
     bayLamps,

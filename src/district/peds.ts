@@ -27,8 +27,6 @@ export const ROOM = {
   people: { keep: 0.45, haste: 3, most: 0.5, noticed: 0.2 },
   player: { keep: 0.72, haste: 4, most: 0.6, noticed: 0.5 },
 };
-/** Radians from which on a turn slows people down, and by how much. */
-const TURN = { from: 0.9, over: 1.2, least: 0.2 };
 /** Seconds until somebody apologises again. */
 const SORRY_AGAIN = 20;
 
@@ -154,9 +152,6 @@ function step(p: PedRecord, target: PathPoint, dt: number): true {
   const dz = target.z - position.z;
   const d = Math.hypot(dx, dz);
   p.mv = p.speed * (indoors(position.x, position.z) ? 0.62 : 1) * (d < 0.6 ? 0.55 + 0.75 * d : 1);
-  // Whoever turns round does it on the spot, not sliding backwards.
-  const behind = Math.abs(wrapped(Math.atan2(dx, dz) - p.o.rotation.y));
-  if (behind > TURN.from) p.mv *= Math.max(TURN.least, 1 - (behind - TURN.from) / TURN.over);
   if (d > 0) {
     const share = Math.min(1, (p.mv * dt) / d);
     position.x += dx * share;

@@ -33,9 +33,6 @@ const JOG = 2.3;
 /** Walking speeds, in m/s, at which the clips play as they were recorded. */
 const WALKED_AT = 1.25;
 const JOGGED_AT = 3.2;
-/** Seconds: a stop without an end, and how long a bubble stays after what it says has been said. */
-const HELD = 900;
-const LAST_WORDS = 1.6;
 /** Seated people talk in turns of so many milliseconds, with whoever sits this near. */
 const TALK_TURN = 6000;
 const TALK_NEAR = 3.5; // m²
@@ -149,8 +146,6 @@ export function createPoses(site: Site, talk: TalkHooks) {
     if (p.phase === 'queue' || p.phase === 'order') {
       return p.pers?.n === 'biznes' ? 'Idle_TalkingPhone_Loop' : 'Idle_Loop';
     }
-    // In a talk with the player, who has stopped them for as long as it takes.
-    if (p.stop > HELD && p.idle === 'Idle_Loop' && Number(p.bubT) > LAST_WORDS) return 'Idle_Talking_Loop';
     return p.stop > 0 ? p.idle : 'Idle_Loop';
   }
 
@@ -174,7 +169,7 @@ export function createPoses(site: Site, talk: TalkHooks) {
     if (alive) {
       p.gaze ??= newGaze();
       gazeTick(p, p.gaze, peds, dt, heading !== 0);
-      yaw = lookA * p.gaze.heed + p.gaze.yaw - p.body.rotation.y;
+      yaw = lookA + p.gaze.yaw - p.body.rotation.y;
       pitch = p.gaze.pitch;
     }
     turnHead(p, yaw, pitch);

@@ -1,6 +1,5 @@
 import type { Mesh, MeshBasicMaterial, Object3D } from 'three';
 import { beforeEach, describe, expect, it } from 'vitest';
-import { page } from 'vitest/browser';
 import type { ArcadeSpot, CustomerRecord } from '../district/hooks';
 import type { PedRecord } from '../district/types';
 import { FURNITURE, makeFurniture } from '../room/furniture';
@@ -163,23 +162,6 @@ describe('the player', () => {
     removeEventListener('keydown', listen);
   });
 
-  it('sees every pixel of the cabinet in one size', async () => {
-    await page.viewport(1000, 562);
-    w.arcade.open(w.cabinet);
-    w.run(0.1);
-    const shown = document.querySelector<HTMLCanvasElement>('#arcov:not([hidden]) canvas');
-    const { cv } = w.arcade._rt.get(1) as { cv: HTMLCanvasElement };
-    const times = (shown?.height ?? 0) / cv.height;
-    expect(times).toBe(2);
-    const at = (canvas: HTMLCanvasElement | null, k: number) =>
-      canvas
-        ?.getContext('2d')
-        ?.getImageData(96 * k, 4 * k, 1, 1)
-        .data.join();
-    expect(at(shown, times)).toBe(at(cv, 1));
-    w.arcade.close();
-  });
-
   it('spins for a stake, and gets a win even from an empty box', () => {
     w.arcade.open(w.slot);
     press('ArrowRight');
@@ -269,9 +251,9 @@ it('tells the laptop about every machine, also the packed ones', () => {
   w.cabinet.rec.gm.cash = 100;
   w.slot.rec.gm.cash = -50;
   w.slot.rec.packed = true;
-  const words = new DOMParser().parseFromString(w.arcade.finHtml(), 'text/html').body.textContent;
-  expect(words).toContain('podatek wyniesie ok. 17,50 zł');
-  expect(words).toContain('Automat do gry „Złoty Liść” (w kartonie)');
+  const page = new DOMParser().parseFromString(w.arcade.finHtml(), 'text/html').body.textContent;
+  expect(page).toContain('podatek wyniesie ok. 17,50 zł');
+  expect(page).toContain('Automat do gry „Złoty Liść” (w kartonie)');
   w.game.furn.length = 0;
   expect(w.arcade.finHtml()).toBe('');
 });

@@ -9,22 +9,14 @@ const X0 = 230;
 const X1 = 800;
 const NARROW = 22;
 const OPEN = 62;
-/** From here on the paper is drawn together by twisting. */
-const GATHER = X1 - 90;
-const WIDE = OPEN - ((OPEN - NARROW) * (X1 - GATHER)) / (X1 - X0);
-/** Half the height of the open end. */
-const endOf = (twist: number) => OPEN * (1 - 0.8 * twist);
 
 /** How far it is filled and its end twisted, both from 0 to 1. */
 export function cone(c: Pen, game: RollGame, fill: number, twist: number, hues: Hues) {
   const colour = hues.paper;
-  const end = endOf(twist);
   c.beginPath();
   c.moveTo(X0, Y - NARROW);
-  c.lineTo(GATHER, Y - WIDE);
-  c.quadraticCurveTo(X1 - 20, Y - OPEN, X1, Y - end);
-  c.lineTo(X1, Y + end);
-  c.quadraticCurveTo(X1 - 20, Y + OPEN, GATHER, Y + WIDE);
+  c.lineTo(X1, Y - OPEN);
+  c.lineTo(X1, Y + OPEN);
   c.lineTo(X0, Y + NARROW);
   c.closePath();
   lying(
@@ -46,20 +38,23 @@ export function cone(c: Pen, game: RollGame, fill: number, twist: number, hues: 
 }
 
 /** The glued edge of the paper, which winds round it. */
-function seam(c: Pen, x0: number, y0: number, x1: number, y1: number, bend = 4) {
+function seam(c: Pen, x0: number, y0: number, x1: number, y1: number) {
   c.lineWidth = 1.5;
   c.strokeStyle = 'rgb(60 44 24 / 20%)';
   c.beginPath();
   c.moveTo(x0, y0);
-  c.quadraticCurveTo((x0 + x1) / 2, y0 - bend, x1, y1);
+  c.quadraticCurveTo((x0 + x1) / 2, y0 - 4, x1, y1);
   c.stroke();
 }
 
 /** Looks into the open end. */
 function mouth(c: Pen, game: RollGame, fill: number, colour: string, bud: string) {
+  c.beginPath();
+  c.ellipse(X1, Y, 15, OPEN, 0, 0, 2 * Math.PI);
+  c.lineWidth = 6;
+  c.strokeStyle = shade(colour, -8);
+  c.stroke();
   apart(c, () => {
-    c.beginPath();
-    c.ellipse(X1, Y, 15, OPEN, 0, 0, 2 * Math.PI);
     c.fillStyle = downwards(c, Y - OPEN, Y + OPEN, [0, shade(colour, -110)], [1, shade(colour, -60)]);
     c.fill();
     c.clip();
@@ -69,9 +64,6 @@ function mouth(c: Pen, game: RollGame, fill: number, colour: string, bud: string
         crumbs(c, game, SEGMENTS - 1, X1 - 15, Y - OPEN, 30, 2 * OPEN, 2.4, bud);
     }
   });
-  c.lineWidth = 3;
-  c.strokeStyle = shade(colour, -8);
-  c.stroke();
 }
 
 /** Card that is rolled up: its layers show. */
@@ -117,7 +109,7 @@ function folds(c: Pen, colour: string) {
 }
 
 function twisted(c: Pen, twist: number, colour: string) {
-  const half = endOf(twist);
+  const half = OPEN * (1 - 0.8 * twist);
   c.beginPath();
   c.moveTo(X1, Y - half);
   c.quadraticCurveTo(X1 + 60 * twist, Y, X1, Y + half);
@@ -133,23 +125,21 @@ function twisted(c: Pen, twist: number, colour: string) {
   c.stroke();
 }
 
-/** Lying at the height `y`; the worse it was rolled, from 1 down to 0, the more it bends. */
-export function joint(c: Pen, y: number, fat: boolean, roll: number, hues: Hues) {
+/** Lying at the height `y`. */
+export function joint(c: Pen, y: number, fat: boolean, hues: Hues) {
   const thin = 16;
   const thick = fat ? 34 : 22;
-  const half = (thin + thick) / 2;
-  const bend = 60 * (1 - roll);
   c.beginPath();
   c.moveTo(200, y - thin);
-  c.quadraticCurveTo(490, y - half - bend, 780, y - thick);
+  c.lineTo(780, y - thick);
   c.quadraticCurveTo(830, y, 780, y + thick);
-  c.quadraticCurveTo(490, y + half - bend, 200, y + thin);
+  c.lineTo(200, y + thin);
   c.closePath();
   lying(
     c,
     downwards(
       c,
-      y - thick - bend / 2,
+      y - thick,
       y + thick,
       [0, shade(hues.paper, -20)],
       [0.4, '#ffffff'],
@@ -160,9 +150,9 @@ export function joint(c: Pen, y: number, fat: boolean, roll: number, hues: Hues)
     c.clip();
     // The herb shimmers through, and the end is drawn together.
     c.globalAlpha = 0.1;
-    fillHerb(c, 0.2, 200, y - thick - bend, 630, 2 * thick + bend);
+    fillHerb(c, 0.2, 200, y - thick, 630, 2 * thick);
     c.globalAlpha = 1;
-    seam(c, 205, y - 5, 790, y + 0.5 * thick, bend);
+    seam(c, 205, y - 5, 790, y + 0.5 * thick);
     creases(c, y, thick);
   });
   mouthpiece(c, 170, y - 16, 40, 32, 5, hues.tip);

@@ -4,7 +4,7 @@ import { clamp } from '../core/rng';
 import type { JarRecord } from '../core/types';
 import { cone, joint } from './roll-cone';
 import { guide } from './roll-guide';
-import { CELLS, CONE_END, needle, PAPER, type RollGame, scoreOf, TRIES, ZONES } from './roll-hand';
+import { CELLS, CONE_END, needle, PAPER, type RollGame, TRIES, ZONES } from './roll-hand';
 import { decimal } from './roll-joint';
 import { paper } from './roll-paper';
 import { apart, GOLD, type Hues, label, type Pen, sharpness, slab, TIP } from './roll-pen';
@@ -77,7 +77,7 @@ export function createTable(canvas: HTMLCanvasElement, jarColor: (jar: JarRecord
 function phase(c: Pen, game: RollGame, hues: Hues) {
   const { ph, tight, layers, lv } = game;
   if (ph === 'grind') grinder(c, game);
-  else if (ph === 'done') joint(c, 170, game.cone, scoreOf(game).roll, hues);
+  else if (ph === 'done') joint(c, 170, game.cone, hues);
   else if (ph === 'spread') {
     paper(c, game, 0, hues);
     label(c, `W młynku: ${decimal(game.herb, 2)} g`, 470, 20);

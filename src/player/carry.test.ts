@@ -182,7 +182,7 @@ test('what stands on a thing holds it down, unless it rides along or stands one 
   expect(preview().ok).toBe(true);
 });
 
-test('whoever looks into a case means its shelf, not the top behind it', () => {
+test('whoever looks into a case with a jar means its shelf, not the top behind it', () => {
   table(0, -1.2);
   const box = new Group();
   box.add(new Mesh(new BoxGeometry(0.5, 0.25, 0.26), unseen()));
@@ -193,8 +193,11 @@ test('whoever looks into a case means its shelf, not the top behind it', () => {
   carry.registerMovable(box, { kind: 'furniture', name: 'Gablota' });
   const jar = thing(0.1, 0.17, 0.1, [1, 0, 1]);
   carry.pick(jar);
+  // Anything else goes where the crosshair meets a top.
+  look([0, 1.11, 0.2], [0, 0.79, -1.265]);
+  expect(preview().surface.name).toBe('Stolik');
+  jar.type = 'jar';
   // Turned as it is, the shelf is 0.1 wide and 0.33 deep, from -1.265 to -0.935.
-  look([0, 1.2, 0.2], [0, 0.95, -0.95]);
   expect(preview()).toMatchObject({ ok: true, surface: { cse: true }, y: expect.closeTo(0.78) });
   expect(carry.target?.z).toBeCloseTo(-1.265);
   look([0, 1.6, -0.6], [0, 0.78, -1]);

@@ -95,7 +95,7 @@ export function createPlacing({ things, surfaces, camera, ray, bounds, blockers,
     ray.intersectObjects(candidates, false, hits);
     const hit = hits[0];
     hits.length = 0;
-    if (findInside(hit?.distance ?? ray.far, grid)) return true;
+    if (held.type === 'jar' && findInside(hit?.distance ?? ray.far, grid)) return true;
     if (!hit) return false;
     const mesh = hit.object as Mesh;
     const { y } = mesh.userData.surface as SurfaceOptions;
@@ -104,7 +104,7 @@ export function createPlacing({ things, surfaces, camera, ray, bounds, blockers,
     return aimAt(mesh, hit.point, height, grid, false);
   }
 
-  /** The shelf below the room that the crosshair looks into, nearer than `far`; the thing goes as far back as the view. */
+  /** The shelf below the room that the crosshair looks into, nearer than `far`; the jar goes as far back as the view. */
   function findInside(far: number, grid: boolean): boolean {
     let found: Mesh | null = null;
     for (const mesh of candidates) {

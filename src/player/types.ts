@@ -65,7 +65,7 @@ export interface SurfaceOptions {
   floor?: boolean;
   /** A shelf inside a display case. */
   cse?: boolean;
-  /** Metres above the top that are aimed at as well: whoever looks into a case means its shelf, not what is behind. */
+  /** Metres above the top that count as well for jars: whoever looks into a case means its shelf, not what is behind. */
   room?: number;
 }
 

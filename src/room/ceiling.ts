@@ -15,8 +15,8 @@ import { bounced, LAMP } from './bounce';
 import { woodTex } from './furniture/textures';
 import { texSet } from './tex';
 
-/** With the photographed plaster, and without. */
-const PAINT = { photo: new Color('#b4b7ba'), plain: new Color('#8f887b') };
+/** With the photographed plaster, and without: on average the same colour. */
+const PAINT = { photo: new Color('#b1aea9'), plain: new Color('#8f887b') };
 const WOOD = new Color('#4a3a2a');
 const JOIST = { w: 0.13, h: 0.15 };
 /** Squares whose corners carry the light: of the plaster, and along a joist. */

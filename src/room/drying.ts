@@ -5,6 +5,7 @@ import {
   CylinderGeometry,
   Euler,
   Group,
+  IcosahedronGeometry,
   InstancedBufferAttribute,
   InstancedMesh,
   type Material,
@@ -15,8 +16,10 @@ import {
   type Scene,
   Vector3,
 } from 'three';
+import { mergeVertices } from 'three/addons/utils/BufferGeometryUtils.js';
 import { mulberry, type Random, TAU } from '../core/rng';
 import type { DryingBatch } from '../core/types';
+import { budLoose } from './bud-geometry';
 import { sign } from './label';
 import { lazy } from './lazy';
 import { drum } from './models/shapes';
@@ -26,18 +29,21 @@ import { boxTarget } from './targets';
 import { METAL } from './tents';
 
 const SHOWN = 10;
-/** Fresh and dry. Leaves have a picture, which these multiply. */
+/** What is green on average in the picture of a leaf, which a leaf's colour multiplies. */
+const GREEN = new Color('#4f7a33');
+const onPicture = ({ r, g, b }: Color) => new Color(r / GREEN.r, g / GREEN.g, b / GREEN.b);
+/** Fresh and dry. */
 const COLORS = {
   bud: [new Color('#6f9a45'), new Color('#8d8a52')],
   stem: [new Color('#6d8a42'), new Color('#8a7a52')],
-  leaf: [new Color().setRGB(0.8, 0.85, 0.75), new Color().setRGB(0.75, 0.6, 0.5)],
+  leaf: [onPicture(new Color('#4f7a33')), onPicture(new Color('#7a6e3e'))],
 };
 const HAIR = new Color('#c8742d');
 const FROST = 0.55;
 
-/** Buds and leaves are those of the plants. Stems and strings hang down from their origin, leaves from their foot. */
+/** Buds are lumpy balls in bracts; stems and strings hang down from their origin, leaves from their foot. */
 const SHAPES = lazy({
-  bud: () => G.coreLoose,
+  bud: () => budLoose(lump(), false),
   twig: () => new CylinderGeometry(1, 1, 1, 5).translate(0, -0.5, 0),
   leaf: () => G.leafLo.clone().rotateX(Math.PI),
 });
@@ -45,6 +51,17 @@ const MATERIALS = lazy({
   stem: () => new MeshStandardMaterial({ roughness: 0.8 }),
   string: () => new MeshBasicMaterial({ color: '#d8cfb8' }),
 });
+
+function lump() {
+  const g = mergeVertices(new IcosahedronGeometry(1, 1).deleteAttribute('uv').deleteAttribute('normal'));
+  const { position } = g.attributes;
+  for (let i = 0; i < position.count; i++) {
+    const [x, y, z] = [position.getX(i), position.getY(i), position.getZ(i)];
+    const k = 1 + 0.18 * Math.sin(9 * x + 4 * y) * Math.cos(7 * z);
+    position.setXYZ(i, x * k, y * k, z * k);
+  }
+  return g;
+}
 
 export function buildDryingRack(scene: Scene) {
   const dry = new Group();
@@ -247,7 +264,7 @@ class Branches {
           long,
           long,
           colors.leaf,
-          [0.5 * t, 0, 0, 0.3 * t],
+          [0, 0, 0, 0],
           // They curl up as they dry.
           [0.5 + 2 * t, 0.3 + 0.6 * t, 0.5 * FROST],
         );

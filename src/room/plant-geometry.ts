@@ -19,8 +19,6 @@ export const G = lazy({
   /** Wrapped in bracts. */
   core: (): BufferGeometry => budBody(lumpy(new SphereGeometry(1, 8, 6)), true),
   coreLo: (): BufferGeometry => budBody(lumpy(new SphereGeometry(1, 7, 5)), false),
-  /** Hung up to dry. */
-  coreLoose: (): BufferGeometry => budLoose(lumpy(new SphereGeometry(1, 7, 5)), false),
   /** On the trim table. */
   coreTrimmed: (): BufferGeometry => budLoose(lumpy(new SphereGeometry(1, 7, 5)), true),
   coreFar: (): BufferGeometry => budFar(lumpy(new SphereGeometry(1, 5, 3)), 1),

@@ -103,7 +103,7 @@ vec2 swayBy = vec2(
   0.5 * cos(0.8 * uTime + 2.0 * plantPos.x)
 );
 plantPos.xz += sway * swayBy;
-plantPos.xyz += plantNod;
+plantPos.xyz += min(8.0 * swayHeight, 1.0) * uSway * plantNod;
 vec4 mvPosition = viewMatrix * plantPos;
 gl_Position = projectionMatrix * mvPosition;
 `;
@@ -121,7 +121,7 @@ transformed.z += 0.12 * aShape.x * leafX * leafX - 0.35 * aShape.y * leafY * lea
 // The fans' draught: every leaflet nods at its own time, by a few millimetres at its tip.
 vec3 leafAt = instanceMatrix[3].xyz + 0.05 * instanceMatrix[1].xyz;
 float gust = 0.6 + 0.4 * sin(0.37 * uTime + 3.0 * leafAt.x);
-float nod = 0.03 * gust * sin(2.1 * uTime + 90.0 * leafAt.x + 70.0 * leafAt.y + 110.0 * leafAt.z);
+float nod = 1.5 * gust * sin(2.1 * uTime + 90.0 * leafAt.x + 70.0 * leafAt.y + 110.0 * leafAt.z);
 plantNod = mat3(modelMatrix) * instanceMatrix[2].xyz * (nod * leafY * leafY);
 #endif
 vStress = aStress;
@@ -145,20 +145,17 @@ varying vec2 vLeafUv;
 const LEAF_COLOUR = /* glsl */ `
 {
   vec3 c = diffuseColor.rgb;
-  // Grow lamps are so strong that the green would bleach.
-  c = max(mix(vec3(dot(c, vec3(0.3, 0.6, 0.1))), c, 1.12), 0.0) * vec3(0.78, 0.8, 0.78);
   // A colour above white asks for more than a green texture can give: it bleaches streaks along the leaflet.
   float bleach = smoothstep(1.14, 1.34, min(vColor.g, 1.4 * vColor.b));
   float streak = sin(11.0 * vLeafUv.x + 2.0 * vLeafUv.y) + 0.7 * sin(29.0 * vLeafUv.x - 3.0 * vLeafUv.y);
   c = mix(c, vec3(0.72, 0.7, 0.45), 0.85 * bleach * smoothstep(-0.6, -0.2, streak));
   float lum = dot(c, vec3(0.3, 0.6, 0.1));
   float edge = abs(vLeafUv.x - 0.5) * 2.0;
-  // A leaf that turns yellow does so from its tip and edges; along the midrib it stays green longest.
   float yellow = clamp(vStress.x, 0.0, 1.0);
-  yellow = clamp(yellow + 2.4 * yellow * (1.0 - yellow) * (0.7 * vLeafUv.y + 1.1 * edge - 0.65), 0.0, 1.0);
+  // A little more at the tip and the edges, and as much less along the midrib.
+  yellow += 0.8 * yellow * (1.0 - yellow) * (0.7 * vLeafUv.y + 1.1 * edge - 0.65);
   c = mix(c, vec3(1.9 * lum + 0.06, 1.6 * lum + 0.04, 0.25 * lum), yellow);
-  float purple = clamp(vStress.z, 0.0, 1.0);
-  c = mix(c, vec3(0.9 * lum + 0.03, 0.28 * lum, lum + 0.04), 0.85 * purple) * (1.0 - 0.45 * purple);
+  c = mix(c, vec3(0.9 * lum + 0.03, 0.28 * lum, lum + 0.04), 0.85 * clamp(vStress.z, 0.0, 1.0));
   float burn = vStress.y;
   if (burn >= 0.01) {
     float scorched = smoothstep(1.0 - 0.5 * burn, 1.0, vLeafUv.y) + 0.7 * smoothstep(1.0 - 0.3 * burn, 1.0, edge);

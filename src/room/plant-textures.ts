@@ -158,18 +158,13 @@ function drawSoil(g: CanvasRenderingContext2D, w: number, h: number) {
     const y = r() * h;
     const radius = pale ? 1.5 + 2.5 * r() : 0.6 + 2.2 * r();
     if (pale) {
-      // Half sunk in, with a shadow on one side and a shaded flank.
+      // Half sunk in, with a shadow on one side.
       g.globalAlpha = 0.5;
       g.fillStyle = '#0a0604';
       dot(g, x + 1.2, y + 1.4, radius + 1);
-      g.globalAlpha = alpha;
-      g.fillStyle = '#a09a88';
-      dot(g, x, y, radius);
-      g.fillStyle = '#e6e1d2';
-      dot(g, x - 0.5, y - 0.6, 0.72 * radius);
-      continue;
     }
-    g.fillStyle = kind < 0.5 ? '#463220' : '#0f0a06';
+    if (pale) g.fillStyle = '#e6e1d2';
+    else g.fillStyle = kind < 0.5 ? '#463220' : '#0f0a06';
     g.globalAlpha = alpha;
     dot(g, x, y, radius);
   }

@@ -181,10 +181,10 @@ export class Solid {
    */
   absorb(group: Object3D) {
     for (const part of [...group.children]) {
-      if (!(part instanceof Mesh) || !isPlain(part)) continue;
+      if (!isPlain(part) || part.material.map) continue;
       part.removeFromParent();
       part.updateMatrix();
-      const { color, roughness, metalness } = part.material as MeshStandardMaterial;
+      const { color, roughness, metalness } = part.material;
       this.addAt(part.geometry, { color: `#${color.getHexString()}`, roughness, metalness }, part.matrix);
     }
     return this;
@@ -217,9 +217,14 @@ export class Solid {
   }
 }
 
-function isPlain({ material: m, name, children, userData, visible }: Mesh) {
-  const marked = Object.keys(userData).some((key) => key !== 'noStyle');
-  if (name || children.length || marked || !visible || !(m instanceof MeshStandardMaterial)) return false;
-  const bare = !m.map && !m.normalMap && !m.bumpMap && !m.alphaMap && !m.emissiveMap && !m.emissive.getHex();
-  return bare && !m.transparent && !m.vertexColors && m.side === FrontSide && m.visible;
+export type PlainMesh = Mesh<BufferGeometry, MeshStandardMaterial>;
+
+/** Still, and all that its material says, but for a picture, can be said by the corners. */
+export function isPlain(part: Object3D): part is PlainMesh {
+  if (!(part instanceof Mesh) || 'isInstancedMesh' in part || part.name || part.children.length) return false;
+  const m = part.material;
+  const marked = Object.keys(part.userData).some((key) => key !== 'noStyle');
+  if (marked || !part.visible || !(m instanceof MeshStandardMaterial)) return false;
+  const bare = !m.normalMap && !m.bumpMap && !m.alphaMap && !m.emissiveMap && !m.emissive.getHex();
+  return bare && m.visible && !m.transparent && !m.alphaTest && !m.vertexColors && m.side === FrontSide;
 }

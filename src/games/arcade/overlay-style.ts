@@ -28,6 +28,7 @@ ${coversHints('#arcov:not([hidden])')}
 }
 #arcov[data-k="arcade"] canvas {
   height: min(72vh, 620px);
+  image-rendering: pixelated;
 }
 #arcov[data-k="slot"] canvas {
   width: min(560px, 92vw);

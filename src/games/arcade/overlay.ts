@@ -38,42 +38,18 @@ export function createOverlay(ctx: OverlayContext) {
   let since = 0;
   let markup = '';
 
-  // The page seldom shows the cabinet's pixels at a whole size, and letters of unequal strokes are hard to read. So they
-  // are enlarged evenly to a little more than fits, which the page then shrinks smoothly.
-  const enlarged = document.createElement('canvas');
-  const pen = enlarged.getContext('2d');
-  let drawn = -1;
-
-  function fit({ cv }: MachineRuntime) {
-    const times = Math.max(1, Math.ceil((enlarged.clientHeight * devicePixelRatio) / cv.height));
-    if (enlarged.height === times * cv.height) return;
-    enlarged.width = times * cv.width;
-    enlarged.height = times * cv.height;
-    drawn = -1;
-  }
-
-  function enlarge({ cv, tx }: MachineRuntime) {
-    if (!pen || drawn === tx.version) return;
-    drawn = tx.version;
-    pen.imageSmoothingEnabled = false;
-    pen.drawImage(cv, 0, 0, enlarged.width, enlarged.height);
-  }
-
   /** `whole` also makes the controls anew. */
   function render(whole = false) {
     since = 0;
     const m = session.cur;
     if (!m) return;
     const r = ctx.rt(m);
-    const picture = r.k === 'arcade' ? enlarged : r.cv;
-    if (whole || picture.parentNode !== screen) {
-      screen.replaceChildren(picture);
-      drawn = -1;
+    if (whole || r.cv.parentNode !== screen) {
+      screen.replaceChildren(r.cv);
       page.dataset.k = r.k;
       fixed.innerHTML = controls(m.rec, ctx.esc);
       side.scrollTop = 0;
     }
-    if (r.k === 'arcade') fit(r);
     const next = info(r, m.rec, ctx.balance(), ctx.esc);
     // Words that are written anew under the pointer would lose the click.
     if (next === markup) return;
@@ -189,8 +165,6 @@ export function createOverlay(ctx: OverlayContext) {
     /** Every frame. */
     update(dt: number) {
       if (page.hidden) return;
-      const r = session.cur && ctx.rt(session.cur);
-      if (r?.k === 'arcade') enlarge(r);
       since += dt;
       if (since >= PERIOD) render();
     },

@@ -1,21 +1,18 @@
 // Where furniture is put together: its shared materials, and the last steps that every piece goes through. Furniture
 // is styled like the room, so its materials are not those of the goods.
 import {
-  type BufferGeometry,
-  FrontSide,
   type Group,
   type Material,
   Mesh,
   MeshBasicMaterial,
   MeshStandardMaterial,
-  type Object3D,
   type Texture,
 } from 'three';
 import { hashN } from '../../core/rng';
 import { asGlass } from '../models/glass';
 import { place, plainMaterials } from '../models/kit';
 import { merge } from '../models/merge';
-import { finished, Solid } from '../solid';
+import { finished, isPlain, type PlainMesh, Solid } from '../solid';
 import { bubbleTex, clothTex, neonTex, woodTex } from './textures';
 
 /** The plain material of a colour, roughness and metalness. */
@@ -144,18 +141,6 @@ export function assemble(group: Group) {
   }
   for (const parts of plain.values()) unite(group, parts);
   return merge(group);
-}
-
-type PlainMesh = Mesh<BufferGeometry, MeshStandardMaterial>;
-
-/** Still, and all that its material says can be said by the corners. */
-function isPlain(part: Object3D): part is PlainMesh {
-  if (!(part instanceof Mesh) || 'isInstancedMesh' in part || part.name || part.children.length) return false;
-  const m = part.material;
-  const marked = Object.keys(part.userData).some((key) => key !== 'noStyle');
-  if (marked || !part.visible || !(m instanceof MeshStandardMaterial)) return false;
-  const bare = !m.normalMap && !m.bumpMap && !m.alphaMap && !m.emissiveMap && !m.emissive.getHex();
-  return bare && !m.transparent && !m.alphaTest && !m.vertexColors && m.side === FrontSide;
 }
 
 const isSmooth = ({ material, userData }: PlainMesh) =>

@@ -12,7 +12,7 @@ import { bud } from './shapes';
 
 const WOOD: Finish = { color: '#6b5236', roughness: 0.6, print: whole('wood') };
 const TRAY: Finish = { color: '#2b2c2e', roughness: 0.5, metalness: 0.4 };
-const BUD: Finish = { color: '#5d6a3a', roughness: 0.9 };
+const BUD: Finish = { color: '#7f9a4a', roughness: 0.9 };
 
 /** Gives the blades of the fan. */
 export function furnishDryingRack(dry: Group): Group {

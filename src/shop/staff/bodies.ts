@@ -5,7 +5,6 @@ import type { StaffContext } from '../staff';
 import { figureOf } from './figure';
 import { createLabels } from './labels';
 import { ROLES } from './roles';
-import { staffOf } from './section';
 import type { FloorPoint, WorkerBody } from './worker';
 
 /** Seconds that a saying stays. */
@@ -16,7 +15,7 @@ export type Bodies = ReturnType<typeof createBodies>;
 
 type Figure = Pick<WorkerBody, 'figure' | 'lab'>;
 
-export function createBodies({ G, scene, stuff, getD }: StaffContext) {
+export function createBodies({ scene, stuff, getD }: StaffContext) {
   const workers = new Map<number, WorkerBody>();
   const labels = createLabels();
   /** Figures of those who went home, by their looks: they come back every morning. */
@@ -26,7 +25,7 @@ export function createBodies({ G, scene, stuff, getD }: StaffContext) {
   function spawn(rec: WorkerRecord, at: FloorPoint): WorkerBody | null {
     const D = getD();
     if (!D) return null;
-    const looks = figureOf(rec, staffOf(G()));
+    const looks = figureOf(rec);
     const { figure, lab } = atHome.get(looks)?.pop() ?? newFigure(D.makeNPC(looks));
     const { o, anim } = figure;
     o.position.set(at.x, D.groundY(at.x, at.z), at.z);

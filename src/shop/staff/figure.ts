@@ -9,22 +9,9 @@ const NAMES_OF_MEN = /^(Kuba|Jonas|Mehmet|Tim|Emre|Felix|Bartek|Paweł|Igor|Deni
 /** In other colours than the passers-by of the same character. */
 const RECOLOURED = 28;
 
-/** The one they were drawn with, or the next who fits the name and is nobody among those hired before. */
-export function figureOf(rec: WorkerRecord, staff: readonly WorkerRecord[]): number {
-  const taken = new Set<number>();
-  for (const other of staff) {
-    const figure = choose(other, taken);
-    if (other.id === rec.id) return figure + RECOLOURED;
-    taken.add(figure);
-  }
-  return choose(rec, taken) + RECOLOURED;
-}
-
-function choose({ name, model, id }: WorkerRecord, taken: ReadonlySet<number>): number {
-  const first = (model ?? id) % FIGURES;
-  for (let k = 0; k < FIGURES; k++) {
-    const figure = (first + k) % FIGURES;
-    if (WOMEN.has(figure) !== NAMES_OF_MEN.test(name) && !taken.has(figure)) return figure;
-  }
-  return first;
+/** The one they were drawn with, or the next who fits the name. Nobody changes when others come and go. */
+export function figureOf({ name, model, id }: WorkerRecord): number {
+  let figure = (model ?? id) % FIGURES;
+  while (WOMEN.has(figure) === NAMES_OF_MEN.test(name)) figure = (figure + 1) % FIGURES;
+  return figure + RECOLOURED;
 }

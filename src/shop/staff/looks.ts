@@ -21,8 +21,8 @@ export function moveOn({ figure, anim }: WorkerBody, dt: number) {
   anim?.update(dt);
 }
 
-/** The jar that the left hand holds: its bottom's place and turn in the hand's frame. */
-const IN_HAND = { at: [0.08, -0.054, -0.07], turn: Math.PI / 2 } as const;
+/** The left hand holds a jar by its lid: the bottom's place and the jar's turn in the hand's frame. */
+const IN_HAND = { at: [0.25, -0.045, 0], turn: Math.PI / 2 } as const;
 
 /** Shows the jar that a worker carries. */
 function holdJar({ figure, jar, jarSeen }: WorkerBody): Group | undefined {
@@ -34,7 +34,7 @@ function holdJar({ figure, jar, jarSeen }: WorkerBody): Group | undefined {
   const shown = makeJar();
   setJarFill(shown, jar.g, jarColor(jar));
   shown.position.set(...IN_HAND.at);
-  shown.rotation.x = IN_HAND.turn;
+  shown.rotation.z = IN_HAND.turn;
   figure.hands?.[0]?.add(shown);
   return shown;
 }

@@ -85,8 +85,7 @@ export function animate(body: WorkerBody, dt: number, camera: Vector3) {
   if (cur && !('go' in cur)) {
     if (anim.left() <= 0.05 && anim.name !== 'Idle_Loop') anim.play('Idle_Loop', { fade: 0.3 });
   } else if (mv > 0) {
-    // The other way of walking has one hand free for a jar, before the chest.
-    anim.play(body.jar ? 'Walk_Formal_Loop' : 'Walk_Loop', { fade: 0.25 });
+    anim.play('Walk_Loop', { fade: 0.25 });
     anim.speed(clamp(mv / PACE, 0.6, 1.5));
   } else anim.play('Idle_Loop', { fade: 0.35 });
   if (dt <= 0) return;
