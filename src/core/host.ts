@@ -20,8 +20,8 @@ export interface Host {
   /** Shows the card of a long job, or rewrites it when it shows already. Plain text, no markup. */
   showProgress(title: string, line: string): void;
   hideProgress(): void;
-  /** The small text in the stage's corner that tells when the game was last saved. */
-  saveStatus(text: string): void;
+  /** The small text in the stage's corner that tells when the game was last saved, or that it can't be. */
+  saveStatus(text: string, saved: boolean): void;
   /** Where the player stands; null while the room is seen from above. */
   playerPos(): PlayerPos | null;
   /** The game is about to be written: the records of what is in the air have to name a place where it can stay. */

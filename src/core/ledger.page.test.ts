@@ -27,6 +27,19 @@ test('the newest three cards show, the newest first, each for 5.2 s', () => {
   expect(texts()).toEqual([]);
 });
 
+test('the same news of many leaves room for other news', () => {
+  toast('Enigma: zielona pleśń!', false);
+  for (const name of ['B+', 'Ecuador', 'Mazatapec', 'Cambodian']) toast(`${name}: za sucho, zrosz 2×.`);
+  expect(texts()).toEqual([
+    'Cambodian: za sucho, zrosz 2×.',
+    'Mazatapec: za sucho, zrosz 2×.',
+    'Enigma: zielona pleśń!',
+  ]);
+  toast('Zapisano grę.');
+  toast('Lokal otwarty.');
+  expect(texts()).toEqual(['Lokal otwarty.', 'Zapisano grę.', 'Cambodian: za sucho, zrosz 2×.']);
+});
+
 test('a warning has another border', () => {
   toast('dobrze');
   toast('źle', false);

@@ -52,9 +52,23 @@ export function toast(markup: string, ok = true): void {
   card.className = 'card';
   card.style.borderColor = ok ? 'var(--moss)' : 'var(--rust)';
   card.innerHTML = markup;
+  card.dataset.says = sense(markup);
   column.prepend(card);
-  while (column.children.length > CARDS) column.lastElementChild?.remove();
+  while (column.children.length > CARDS) surplus(column)?.remove();
   setTimeout(() => card.remove(), CARD_MS);
+}
+
+/** What a message says, whoever it names at its beginning and whatever the figures. */
+const sense = (markup: string) => markup.slice(markup.indexOf(': ') + 1).replace(/\d+/g, '');
+
+/**
+ * The card that goes: the oldest. But when a whole rack is dry at once, its twelve messages make room for each other
+ * before they push out the one about something else.
+ */
+function surplus(column: HTMLElement): Element | undefined {
+  const cards = [...column.children] as HTMLElement[];
+  const said = cards.map(({ dataset }) => dataset.says);
+  return cards.findLast((_, i) => said.indexOf(said[i]) < i) ?? cards.at(-1);
 }
 
 /** Whole zł, as Polish writes them: 2500 zł, 12 500 zł. */

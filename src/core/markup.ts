@@ -11,7 +11,8 @@ export const act = (name: string, data: Record<string, string | number> = {}) =>
 export const button = (text: string, more: string, kind = '') =>
   `<button type="button" class="btn${kind && ` ${kind}`}"${more}>${text}</button>`;
 
-export const off = (when: boolean) => (when ? ' disabled' : '');
+/** Nothing to press `when`, with a word why. The page shows the word also to a finger that tries. */
+export const off = (when: boolean, why = '') => (when ? ` disabled${why && ` title="${esc(why)}"`}` : '');
 
 export const note = (text: string, kind = '') => `<p class="note${kind && ` ${kind}`}">${text}</p>`;
 

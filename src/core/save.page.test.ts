@@ -91,6 +91,22 @@ test('a lost connection costs no more than one save', async () => {
   expect(await money()).toBe(8);
 });
 
+test('a game is found although the connection is lost while it is read', async () => {
+  await page.save(true);
+  const next = await openPage();
+  vi.spyOn(IDBDatabase.prototype, 'transaction').mockImplementationOnce(() => {
+    throw new DOMException('lost', 'InvalidStateError');
+  });
+  expect(await next.load()).not.toBeNull();
+});
+
+test('when the browser has cleared its store, the open page still has the game and saves it again', async () => {
+  await page.save(true);
+  await raw((store) => store.clear());
+  vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+  expect([await page.savedElsewhere(), await page.save(true), await money()]).toEqual([false, true, 800]);
+});
+
 test('saving now does not wait, and never falls behind an older write', async () => {
   const started = performance.now();
   G.buds = 1;
@@ -168,7 +184,7 @@ test('a full or forbidden store leaves the game and the last record alone', asyn
     return {} as IDBRequest<IDBValidKey>;
   });
   await page.save(true);
-  expect(saveStatus.mock.lastCall).toEqual(['zapis niedostępny']);
+  expect(saveStatus.mock.lastCall).toEqual(['zapis niedostępny', false]);
   put.mockRestore();
   expect(await money()).toBe(800);
 
@@ -179,7 +195,7 @@ test('a full or forbidden store leaves the game and the last record alone', asyn
   await page.save(true);
   await page.wipe();
   expect(await page.load()).toBeNull();
-  expect(saveStatus.mock.calls).toEqual([['zapis niedostępny']]);
+  expect(saveStatus.mock.calls).toEqual([['zapis niedostępny', false]]);
   open.mockRestore();
 
   await page.save(true);

@@ -58,7 +58,7 @@ test('without a store the game goes on, and says so', async () => {
   setG(newState());
   await save(true);
   await save(true);
-  expect(saveStatus.mock.calls).toEqual([['zapis niedostępny'], ['zapis niedostępny']]);
+  expect(saveStatus.mock.calls).toEqual(Array(2).fill(['zapis niedostępny', false]));
   expect(warn).toHaveBeenCalledOnce();
   warn.mockRestore();
 });

@@ -83,7 +83,8 @@ export function holdSaves(): () => void {
 /** The saved game, brought up to date; null when there is none or it cannot be read. */
 export async function load(): Promise<GameState | null> {
   try {
-    stored = await readRecord();
+    // Some phones lose the connection once: the second try opens another.
+    stored = await readRecord().catch(readRecord);
     return stored === undefined ? null : fromText(stored);
   } catch (e) {
     console.warn('zapis', e);
@@ -96,6 +97,9 @@ export async function load(): Promise<GameState | null> {
 export function rejectLoaded(): void {
   unread = true;
 }
+
+/** There is a saved game that could not be read or did not start; the next save takes its place. */
+export const hasUnread = () => unread;
 
 /** Deletes the saved game. */
 export async function wipe(): Promise<void> {
@@ -114,7 +118,9 @@ export async function wipe(): Promise<void> {
 export async function savedElsewhere(): Promise<boolean> {
   await writing;
   try {
-    return !unread && (await readRecord()) !== stored;
+    const current = await readRecord();
+    // Where nothing is stored any more, this page has the only copy.
+    return !unread && current !== undefined && current !== stored;
   } catch {
     return false;
   }
@@ -182,13 +188,13 @@ async function put(): Promise<boolean> {
     if (me) G.me = { x: round(me.x, 2), z: round(me.z, 2), yaw: round(me.yaw, 3) };
     if (!(await replaceRecord(toText(G)))) return false;
     const time = new Date().toLocaleTimeString('pl-PL', { hour: '2-digit', minute: '2-digit' });
-    host.saveStatus(`zapisano ${time}`);
+    host.saveStatus(`zapisano ${time}`, true);
     failing = false;
     return true;
   } catch (e) {
     if (!failing) console.warn('zapis', e);
     failing = true;
-    host.saveStatus('zapis niedostępny');
+    host.saveStatus('zapis niedostępny', false);
     return false;
   }
 }
@@ -209,7 +215,7 @@ async function replaceRecord(text?: string): Promise<boolean> {
     }
     const current = store.get(KEY);
     current.onsuccess = () => {
-      if (!unread) free = current.result === stored;
+      if (!unread) free = current.result === undefined || current.result === stored;
       else if (current.result !== undefined) store.put(current.result, SPARE_KEY);
       if (free) replace();
     };

@@ -1,4 +1,5 @@
 // The panels of the dehydrator and the fridge as markup.
+import { off } from '../core/markup';
 import type { DehydratorState, DryerTray, FreshBatch, FurnitureRecord, GameState } from '../core/types';
 import { FRIDGE_SECTIONS, fridgeOn } from './fridge';
 import { FRIDGE_KWH_DAY } from './mushdry-clock';
@@ -25,8 +26,9 @@ type Esc = (value: unknown) => string;
 const PRICE_G: Record<number, number> = { 2: 35, 3: 45, 4: 55, 5: 70 };
 const PRICE_ANY = 40;
 
-const button = (text: string, a: string, v: string | number = '', look = '', off = false) =>
-  `<button type="button" class="btn${look && ` ${look}`}" data-a="${a}"${v === '' ? '' : ` data-v="${v}"`}${off ? ' disabled' : ''}>${text}</button>`;
+/** `whyNot`: the reason why there is nothing to press now. */
+const button = (text: string, a: string, v: string | number = '', look = '', whyNot = '') =>
+  `<button type="button" class="btn${look && ` ${look}`}" data-a="${a}"${v === '' ? '' : ` data-v="${v}"`}${off(whyNot !== '', whyNot)}>${text}</button>`;
 const step = (sign: string, a: string, v: number, label: string) =>
   `<button type="button" class="btn step" data-a="${a}" data-v="${v}" aria-label="${label}">${sign}</button>`;
 const header = (title: string) => `<header><h2>${title}</h2>${button('✕ Zamknij', 'x')}</header>`;
@@ -77,7 +79,7 @@ function controls({ on, temp, timer, left, trays }: DehydratorState) {
     button(`<span class="power">⏻</span> ${on ? 'Pracuje' : 'Wyłączona'}`, 'pow', '', on ? 'run' : ''),
     `<span><i>Temperatura</i>${step('−', 't', -5, 'Chłodniej')}<b>${temp} °C</b>${step('+', 't', 5, 'Cieplej')}</span>`,
     `<span><i>Minutnik</i>${step('−', 'tm', -2, 'Krócej')}<b>${timer ? set : 'bez'}</b>${step('+', 'tm', 2, 'Dłużej')}</span>`,
-    button('⇅ Przełóż tacki', 'flip', '', '', !trays.some(Boolean)),
+    button('⇅ Przełóż tacki', 'flip', '', '', trays.some(Boolean) ? '' : 'Tacki są puste.'),
     '</div>',
   ].join('');
 }
@@ -105,7 +107,7 @@ function trayRow(D: DehydratorState, t: DryerTray | null, i: number, esc: Esc) {
     `${place}<div><b>${esc(t.name)} · ${weight} g</b> <small class="num">(${Math.round(t.g0)} g świeżych)</small>`,
     `<small>${trayState(D, t, i)}</small>`,
     `<div class="bar"><i style="width:${Math.round(full * 100)}%;background:var(--${tint})"></i></div></div>`,
-    `<span>${t.ruined ? button('Wyrzuć', 'take', i, 'danger') : button('Do słoika', 'take', i, 'pri', !isCrisp(t))}</span></div>`,
+    `<span>${t.ruined ? button('Wyrzuć', 'take', i, 'danger') : button('Do słoika', 'take', i, 'pri', isCrisp(t) ? '' : 'Jeszcze nie są chrupkie.')}</span></div>`,
   ].join('');
 }
 

@@ -60,7 +60,8 @@ ${panelStyle('mdry', 680)}
 }
 #mdry .it {
   display: grid;
-  grid-template-columns: 56px 1fr auto;
+  /* Where words are long the buttons take two lines, not the words five. */
+  grid-template-columns: 56px minmax(min(240px, 40vw), 1fr) auto;
   align-items: center;
   gap: 4px 12px;
   padding: 10px 0;

@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { createBubbles } from './bubbles';
+import { OFF } from './frame';
 import { paper } from './life.fixture';
 import { emptySite, somebody } from './people.fixture';
 
@@ -24,6 +25,28 @@ test('speech is over its speaker, and read from close by until its time is up', 
   expect(bub?.visible).toBe(false);
   bubble(p, 'Siema!');
   expect(p.bub).toBe(bub);
+});
+
+test('in a queue no bubble covers another, and each keeps its place over its speaker', () => {
+  paper();
+  const { site, camera } = emptySite();
+  const { bubble, bubbleTick } = createBubbles(site);
+  camera.position.set(0, 1.62, 0).add(OFF);
+  camera.updateMatrixWorld();
+  site.camL.set(0, 1.62, 0);
+  const queue = [1.6, 2.3, 3, 3.7, 4.4].map((away) => somebody(0.1 * away, -away));
+  for (const p of queue) bubble(p, 'Ale kolejka…', 9);
+  for (let i = 0; i < 60; i++) for (const p of queue) bubbleTick(p, 0.03);
+  // Lower and upper edge of the text's frame in the picture, the nearest one's first.
+  const frames = queue.map(({ bub }) => {
+    if (!bub) return expect.fail();
+    const { y, z } = bub.position;
+    const middle = y - 1.62 + (0.5 - bub.center.y) * bub.scale.y;
+    return [middle - 0.08, middle + 0.17].map((edge) => edge / -z);
+  });
+  for (let i = 1; i < frames.length; i++) expect(frames[i][1]).toBeLessThan(frames[i - 1][0]);
+  expect(queue[4].bub?.center.y).toBe(0.5);
+  expect(queue[0].bub?.position.y).toBe(2.15);
 });
 
 test('texts share their textures, and the oldest of more than 80 is given up', () => {

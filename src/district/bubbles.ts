@@ -1,5 +1,6 @@
 // What people say, over their heads.
 import { Sprite, SpriteMaterial, type Texture } from 'three';
+import { createStack } from './bubbles-stack';
 import type { Site } from './site';
 import { tex } from './surfaces';
 import type { PedRecord } from './types';
@@ -16,7 +17,8 @@ const unseen = () => {};
 
 export type Bubble = (p: PedRecord, text: string, sec?: number) => void;
 
-export function createBubbles({ world, camL }: Site) {
+export function createBubbles({ ctx, world, camL }: Site) {
+  const arrange = createStack(ctx.camera);
   /** By text; the oldest first. */
   const textures = new Map<string, Texture>();
 
@@ -49,21 +51,22 @@ export function createBubbles({ world, camL }: Site) {
     p.bub.material.map = map;
     p.bubT = sec;
     p.saysT = LETTER.test(text) ? Math.min(sec, 0.3 + 0.055 * text.length) : 0;
-    float(p);
+    float(p, 0);
   }
 
   /** Keeps the bubble over its speaker until its time is up. */
   function bubbleTick(p: PedRecord, dt: number) {
     if (!p.bub || !p.bubT || p.bubT <= 0) return;
     p.bubT -= dt;
-    float(p);
+    float(p, dt);
   }
 
-  function float({ o, bub, bubT = 0, sitW }: PedRecord) {
+  function float({ o, bub, bubT = 0, sitW }: PedRecord, dt: number) {
     if (!bub) return;
     const { x, y, z } = o.position;
     bub.position.set(x, y + ABOVE.standing - (ABOVE.standing - ABOVE.seated) * sitW, z);
     bub.visible = bubT > 0 && o.visible && Math.hypot(x - camL.x, z - camL.z) < READABLE;
+    arrange(bub, bub.material.map?.userData.wide ?? 1, dt);
   }
 
   return { bubble, bubbleTex, bubbleTick };
@@ -75,10 +78,11 @@ export function hush(p: PedRecord) {
   if (p.bub) p.bub.visible = false;
 }
 
-const paint = (text: string): Texture =>
-  tex(512, 128, (g) => {
+function paint(text: string): Texture {
+  let wide = 0;
+  const painted = tex(512, 128, (g) => {
     g.font = '600 34px system-ui, sans-serif';
-    const wide = Math.min(500, g.measureText(text).width + 44);
+    wide = Math.min(500, g.measureText(text).width + 44);
     g.fillStyle = 'rgba(250, 246, 236, 0.95)';
     g.beginPath();
     g.roundRect(256 - wide / 2, 8, wide, 84, 26);
@@ -93,3 +97,6 @@ const paint = (text: string): Texture =>
     g.textBaseline = 'middle';
     g.fillText(text, 256, 52, 480);
   });
+  painted.userData.wide = wide / 512;
+  return painted;
+}

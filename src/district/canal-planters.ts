@@ -4,11 +4,13 @@ import {
   BufferGeometry,
   type Group,
   IcosahedronGeometry,
+  type Material,
   Matrix4,
-  type Mesh,
+  type MeshStandardMaterial,
   Vector3,
 } from 'three';
-import { Solid } from '../room/solid';
+import { lookalike } from '../room/lookalike';
+import { type PlainMesh, Solid } from '../room/solid';
 import { Works } from './building-works';
 import { CURB, rng } from './frame';
 import { many } from './many';
@@ -63,8 +65,18 @@ export function planters({ colliders, world }: Pick<Site, 'colliders' | 'world'>
     }
     colliders.push({ x0: x - BOX.w / 2, x1: x + BOX.w / 2, z0: z - BOX.l / 2, z1: z + BOX.l / 2 });
   }
-  for (const box of crate().children) world.add(many(box as Mesh, boxes));
-  world.add(many(clump(), clumps), many(flower(), flowers, colors));
+  for (const box of crate().children) world.add(many(apart(box as PlainMesh), boxes));
+  world.add(many(apart(clump()), clumps), many(apart(flower()), flowers, colors));
+}
+
+const copies = new Map<Material, MeshStandardMaterial>();
+
+/** Instances have a shader of their own: with a material that others wear, too, it would change to and fro all the time. */
+function apart(mesh: PlainMesh): PlainMesh {
+  const copy = copies.get(mesh.material) ?? lookalike(mesh.material);
+  copies.set(mesh.material, copy);
+  mesh.material = copy;
+  return mesh;
 }
 
 const scale = new Vector3();

@@ -11,7 +11,7 @@ import {
   Vector3,
 } from 'three';
 import { type GLTF, GLTFLoader } from 'three/addons/loaders/GLTFLoader.js';
-import { joinParts } from './figures-paint';
+import { joinParts, shareMaterial } from './figures-paint';
 import { params } from './frame';
 import { loadUAL } from './npcanim';
 import type { Site } from './site';
@@ -84,6 +84,7 @@ function character(file: string, root: Object3D): CharacterModel {
   const q = file.startsWith('p_');
   if (!isPack(file)) matte(root);
   if (q) joinParts(root);
+  else shareMaterial(root);
   const box = boundsOf(root);
   const high = box.max.y - box.min.y;
   const wanted = file.startsWith('p_w') ? HIGH.women : HIGH.others;

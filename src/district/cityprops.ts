@@ -75,7 +75,8 @@ export async function loadTamrel(site: Site, chairSlots: readonly ChairSlot[]) {
     const at = places.map(([x, y, z, yaw = 0]) =>
       new Matrix4().makeRotationY(yaw).setPosition(x, y, z).multiply(based),
     );
-    for (const part of model.scene.children as Mesh[]) site.world.add(many(part, at));
+    for (const part of model.scene.children as Mesh[])
+      site.world.add(at.length > 1 ? many(part, at) : single(part, at[0]));
     if (blocks) for (const place of places) site.colliders.push(footprint(model, scale, place));
   }
 
@@ -104,6 +105,13 @@ export async function loadTamrel(site: Site, chairSlots: readonly ChairSlot[]) {
     site.CHAIRS.push(chair);
     site.MOVABLE.push([chair, { name: 'Krzesło', kind: 'furniture', cat: 'mebel' }]);
   }
+}
+
+/** Wears the same shader as the copies in the hall. */
+function single(part: Mesh, place: Matrix4): Mesh {
+  const mesh = part.clone();
+  mesh.applyMatrix4(place);
+  return mesh;
 }
 
 /** Scales the model and puts the middle of its base on the origin. */

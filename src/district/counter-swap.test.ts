@@ -1,4 +1,4 @@
-import { Object3D } from 'three';
+import { Object3D, Vector3 } from 'three';
 import { beforeEach, expect, test } from 'vitest';
 import { ROOM_X } from './bays';
 import { LADY } from './counters';
@@ -62,11 +62,21 @@ test('beside the longest one people still get behind it, however small the hall'
 
 test('a new one grows to its full size in less than half a second in place of the last one', () => {
   const last = lada.g;
+  const jar = new Object3D();
+  jar.position.set(2, 1.1, 1).add(OFF);
+  scene.add(jar);
+  const m = carry.registerMovable(jar, { kind: 'item' });
   press('lpLada', 'maly');
   expect(last?.parent).toBeNull();
   expect(lada.g?.scale.x).toBeLessThan(0.01);
   pass(0.2);
   expect(lada.g?.scale.x).toBeGreaterThan(0.5);
+  // The machine stands on its top all the while; goods come back to it in the end.
+  expect(jar.visible).toBe(false);
+  const machine = interior.espresso.g.getWorldPosition(new Vector3());
+  expect(machine.y).toBeCloseTo(1.1 * (lada.g?.scale.x ?? 0));
   pass(0.25);
-  expect([lada.g?.scale.x, lada.pop]).toEqual([1, undefined]);
+  expect([lada.g?.scale.x, lada.pop, jar.visible]).toEqual([1, undefined, true]);
+  carry.unregister(m);
+  expect(interior.espresso.g.getWorldPosition(machine).y).toBeCloseTo(1.1);
 });

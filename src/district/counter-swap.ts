@@ -1,6 +1,7 @@
 // Buying counters and putting up another one. What was bought stays the player's.
-import { Vector3 } from 'three';
+import { type Object3D, Vector3 } from 'three';
 import { fmtB } from '../core/ledger';
+import type { Movable } from '../player/types';
 import { isLada, LADY, type LadaType } from './counters';
 import { playerInRoom } from './expansion';
 import { SHOPG } from './frame';
@@ -12,22 +13,27 @@ const GROWS = 2.5;
 
 const at = new Vector3();
 
-export function createCounterSwap(site: Site, { lada, setLada }: Interior) {
+export function createCounterSwap(site: Site, { lada, setLada, sizeLada }: Interior) {
   const { ctx, world } = site;
+  /** What will be back on the counter once it has grown. */
+  const away: Object3D[] = [];
 
   /** Does something stand on the end that a shorter counter lacks? */
   function ladaBlocked(type: LadaType): boolean {
-    const { ladaR, ladaW, ladaZ } = SHOPG;
+    const { ladaR, ladaW } = SHOPG;
     const { w } = LADY[type];
     if (w >= ladaW) return false;
-    const { held, movables } = ctx.carry;
-    for (const m of movables.values()) {
-      if (m === held || !m.obj.parent) continue;
-      m.obj.getWorldPosition(at).sub(world.position);
-      const onTop = at.y > 0.95 && at.y < 1.6 && Math.abs(at.z - ladaZ) < 0.45;
-      if (onTop && at.x > ladaR - ladaW - 0.05 && at.x < ladaR - w) return true;
-    }
+    for (const m of ctx.carry.movables.values()) if (isOnTop(m, ladaR - w)) return true;
     return false;
+  }
+
+  /** Does it stand on the counter, to the left of `end`? */
+  function isOnTop(m: Movable, end: number): boolean {
+    if (m === ctx.carry.held || !m.obj.parent) return false;
+    const { ladaR, ladaW, ladaZ } = SHOPG;
+    m.obj.getWorldPosition(at).sub(world.position);
+    const onTop = at.y > 0.95 && at.y < 1.6 && Math.abs(at.z - ladaZ) < 0.45;
+    return onTop && at.x > ladaR - ladaW - 0.05 && at.x < end;
   }
 
   /** Buys the counter unless it is the player's, and puts it up. */
@@ -48,17 +54,31 @@ export function createCounterSwap(site: Site, { lada, setLada }: Interior) {
       state.ladyOwned.push(type);
     }
     state.lada = type;
+    takeAway();
     setLada(type, true);
     ctx.toast(playerInRoom(site) ? `🪵 ${name} stoi w lokalu.` : `🪵 ${name} stoi w lokalu. Zobacz w sali.`);
     return true;
   }
 
+  /** Else the player's goods would hang in the air while the new counter grows. */
+  function takeAway() {
+    for (const m of ctx.carry.movables.values()) {
+      if (!m.obj.visible || !isOnTop(m, SHOPG.ladaR)) continue;
+      m.obj.visible = false;
+      away.push(m.obj);
+    }
+  }
+
   /** Every frame: a new counter grows, and for a moment beyond its size. */
   function grow(dt: number) {
-    if (lada.pop === undefined || !lada.g) return;
+    if (lada.pop === undefined) {
+      for (const obj of away) obj.visible = true;
+      away.length = 0;
+      return;
+    }
     lada.pop = Math.min(1, lada.pop + GROWS * dt);
     const { pop } = lada;
-    lada.g.scale.setScalar(pop < 1 ? Math.max(0.001, pop) * (1 + 0.06 * Math.sin(Math.PI * pop)) : 1);
+    sizeLada(pop < 1 ? Math.max(0.001, pop) * (1 + 0.06 * Math.sin(Math.PI * pop)) : 1);
     if (pop === 1) lada.pop = undefined;
   }
 

@@ -94,11 +94,12 @@ function tiled(map: ReturnType<typeof tex>, roughness: number, perMetre = 1) {
 
 const BUILDERS: Record<LadaType, (works: Works, w: number) => void> = { maly, dab, witryna, bar };
 
-/** A new counter; a type that nobody sells gives the first one. */
-export function buildLada(type: string): Group {
+/** A new counter; a type that nobody sells gives the first one. `fittings` adds what is fixed to it. */
+export function buildLada(type: string, fittings?: (works: Works) => void): Group {
   const key = isLada(type) ? type : 'maly';
   const works = new Works();
   BUILDERS[key](works, LADY[key].w);
+  fittings?.(works);
   const g = works.done();
   g.add(shade(LADY[key].w, D));
   return g;

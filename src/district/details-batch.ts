@@ -7,12 +7,14 @@ import {
   InstancedMesh,
   type Material,
   Matrix4,
+  type MeshStandardMaterialParameters,
   Quaternion,
   Sphere,
   Vector3,
   type Vector3Like,
 } from 'three';
 import { type Random, TAU } from '../core/rng';
+import { mat } from './kit';
 
 export interface Batch {
   geometry: BufferGeometry;
@@ -26,6 +28,16 @@ export interface Pose {
   position: Vector3;
   rotation: Euler;
   scale: Vector3;
+}
+
+const looks = new Map<string, Material>();
+
+/** The material of all small things that look so: a change of material costs more than another thing. */
+export function lookOf(look: MeshStandardMaterialParameters = {}): Material {
+  const key = JSON.stringify(look);
+  const known = looks.get(key) ?? mat(look);
+  looks.set(key, known);
+  return known;
 }
 
 const o: Pose = { position: new Vector3(), rotation: new Euler(), scale: new Vector3() };

@@ -1,9 +1,8 @@
 // Wild flowers in clusters on the lawns: stems, heads and, for some, a centre in another colour.
 import { type Color, CylinderGeometry, type InstancedMesh, SphereGeometry } from 'three';
 import { type Random, TAU } from '../core/rng';
-import { batch } from './details-batch';
+import { batch, lookOf } from './details-batch';
 import { LAWNS, treeHit, treesOn, within } from './details-lawns';
-import { mat } from './kit';
 import type { TreeSlot } from './types';
 
 interface FlowerKind {
@@ -49,7 +48,7 @@ export function plantFlowers(r: Random, trees: readonly TreeSlot[], lite: boolea
   type Standing = (typeof flowers)[number];
 
   const stem = new CylinderGeometry(0.0018, 0.0025, 1, 3).translate(0, 0.5, 0);
-  const stems = batch({ geometry: stem, material: mat({ color: '#4c6a2c' }) }, flowers, (o, f) => {
+  const stems = batch({ geometry: stem, material: lookOf({ color: '#4c6a2c' }) }, flowers, (o, f) => {
     o.position.set(f.x, f.y, f.z);
     o.rotation.set(f.tx, 0, f.tz);
     o.scale.y = f.h;
@@ -57,7 +56,7 @@ export function plantFlowers(r: Random, trees: readonly TreeSlot[], lite: boolea
   const onTop = ({ x, y, z, h, tx, tz }: Standing) =>
     [x - h * Math.sin(tz), y + h, z + h * Math.sin(tx)] as const;
   const heads = batch(
-    { geometry: new CylinderGeometry(1, 0.35, 0.35, 7), material: mat({}) },
+    { geometry: new CylinderGeometry(1, 0.35, 0.35, 7), material: lookOf() },
     flowers,
     (o, f) => {
       o.position.set(...onTop(f));
@@ -67,7 +66,7 @@ export function plantFlowers(r: Random, trees: readonly TreeSlot[], lite: boolea
     (c: Color, f) => c.set(f.t.color).offsetHSL(0, 0, f.light),
   );
   const centres = batch(
-    { geometry: new SphereGeometry(1, 6, 4).scale(1, 0.5, 1), material: mat({}) },
+    { geometry: new SphereGeometry(1, 6, 4).scale(1, 0.5, 1), material: lookOf() },
     flowers.filter((f) => f.t.centre),
     (o, f) => {
       o.position.set(...onTop(f));

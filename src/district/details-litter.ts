@@ -14,10 +14,9 @@ import {
 import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
 import type { Random } from '../core/rng';
 import { lathe } from '../room/models/shapes';
-import { batch, dented, lying, type Pose } from './details-batch';
+import { batch, dented, lookOf, lying, type Pose } from './details-batch';
 import { type Pick, streetPlaces } from './details-places';
 import { rng } from './frame';
-import { mat } from './kit';
 import { leafShape } from './season-litter';
 import type { TreeSlot } from './types';
 
@@ -42,7 +41,9 @@ export function strewLitter(r: Random, trees: readonly TreeSlot[], lite: boolean
   const share = lite ? 0.5 : 1;
   return kinds(r, trees).flatMap(({ count, more = 0, pick, shape, look, place, color, shadow }) => {
     const places = Array.from({ length: Math.ceil(count * share + more) }, pick).flatMap((at) => at ?? []);
-    return places.length ? batch({ geometry: shape, material: mat(look), shadow }, places, place, color) : [];
+    return places.length
+      ? batch({ geometry: shape, material: lookOf(look), shadow }, places, place, color)
+      : [];
   });
 }
 

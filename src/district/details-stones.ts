@@ -1,10 +1,9 @@
 // Pebbles along the paths of the lawns, and a few stones under their trees.
 import { DodecahedronGeometry, type InstancedMesh } from 'three';
 import { type Random, TAU } from '../core/rng';
-import { batch, dented } from './details-batch';
+import { batch, dented, lookOf } from './details-batch';
 import { LAWNS, within } from './details-lawns';
 import { rng } from './frame';
-import { mat } from './kit';
 import type { TreeSlot } from './types';
 
 const PEBBLES = { full: 380, lite: 160 };
@@ -26,7 +25,7 @@ export function strewStones(r: Random, trees: readonly TreeSlot[], lite: boolean
   const stretch = () => 0.85 + 0.3 * shape();
   const geometry = dented(new DodecahedronGeometry(1), () => ({ x: stretch(), y: stretch(), z: stretch() }));
   return batch(
-    { geometry, material: mat({ flatShading: true }), shadow: true },
+    { geometry, material: lookOf({ flatShading: true }), shadow: true },
     [...pebbles(r, lite ? PEBBLES.lite : PEBBLES.full), ...underTrees(r, trees)],
     (o, { x, y, z, s }) => {
       o.position.set(x, y + 0.25 * s, z);

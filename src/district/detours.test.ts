@@ -53,3 +53,11 @@ test('two ways that meet beside a bicycle pass it on the same side', () => {
 test('where nothing stands the way is one straight line', () => {
   expect(createDetours(nodes, [])(0, 1, 0.4)).toEqual([[20, 0.4]]);
 });
+
+test('cartons that a courier has left are walked round while they stand there', () => {
+  const cartons = [{ x0: 8, x1: 10, z0: 17.7, z1: 18.6 }];
+  const detour = createDetours(nodes, [], () => cartons);
+  expect(detour(0, 1, 0).some(([along, off]) => along > 8 && along < 12 && off > 0.3)).toBe(true);
+  cartons.pop();
+  expect(detour(0, 1, 0)).toEqual([[20, 0]]);
+});

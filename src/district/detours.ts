@@ -20,7 +20,12 @@ const AHEAD = 1.3;
 const WIDE = 1.2;
 const STEP = 0.5;
 
-export function createDetours(nodes: readonly NavNode[], colliders: readonly Collider[]) {
+/** `setDown` gives what stands there only for now. */
+export function createDetours(
+  nodes: readonly NavNode[],
+  colliders: readonly Collider[],
+  setDown: () => readonly Collider[] = () => [],
+) {
   const known = new Map<string, Block[]>();
   /** Of these many; some come when people walk already. */
   let seen = 0;
@@ -35,6 +40,7 @@ export function createDetours(nodes: readonly NavNode[], colliders: readonly Col
       blocks = blocksOf(nodes[a], nodes[b], colliders);
       known.set(key, blocks);
     }
+    blocks = [...blocks, ...blocksOf(nodes[a], nodes[b], setDown())];
     const long = Math.hypot(nodes[b].x - nodes[a].x, nodes[b].z - nodes[a].z);
     const way: Beside[] = [];
     let last: Beside = [0, aside];

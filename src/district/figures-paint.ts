@@ -71,6 +71,17 @@ export function joinParts(root: Object3D) {
   for (const mesh of meshes.slice(1)) mesh.removeFromParent();
 }
 
+/** Characters that come as one mesh with their colours in the vertices wear the same material as the joined ones. */
+export function shareMaterial(root: Object3D) {
+  root.traverse((o) => {
+    if (!(o instanceof SkinnedMesh) || !isPlain(o)) return;
+    const { vertexColors, color, roughness, side } = o.material;
+    const common = material();
+    if (vertexColors && color.equals(common.color) && roughness === common.roughness && side === common.side)
+      o.material = common;
+  });
+}
+
 const isPlain = ({ material: m, geometry }: SkinnedMesh) =>
   m instanceof MeshStandardMaterial && !m.map && !m.transparent && geometry.hasAttribute('color');
 

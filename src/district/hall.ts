@@ -1,5 +1,6 @@
 // The coffee shop's hall as a place to work in: it grows, its furniture is carried, and the player serves at the till.
-import { Vector3 } from 'three';
+import { Box3, Vector3 } from 'three';
+import { screens } from '../player/sight';
 import type { NearHint } from '../player/types';
 import { createCounterSwap } from './counter-swap';
 import { LADY } from './counters';
@@ -13,6 +14,9 @@ import { createLokal } from './lokal';
 import type { People } from './people';
 import type { Site } from './site';
 import type { Interaction } from './types';
+
+/** The till on the counter, round the point from which the register's reach is measured. */
+const TILL = new Box3(new Vector3(-0.17, -0.1, -0.14), new Vector3(0.17, 0.21, 0.07));
 
 const NOBODY = '<b>Kasa</b><span>nikt nie czeka w kolejce</span>';
 
@@ -41,6 +45,8 @@ export function createHall(site: Site, interior: Interior, people: Pick<People, 
     },
     act: people.serve,
   };
+
+  screens.push(TILL.clone().translate(regIt.pos).translate(OFF));
 
   // First in the list: it wins where two things are equally far.
   interact.unshift(regIt);

@@ -21,13 +21,13 @@ export interface Espresso {
 /** Its longer side on the counter, in metres. */
 const WIDTH = 0.62;
 
-export function createEspresso(site: Site, { MAT, at }: Kit, inner: Group) {
+export function createEspresso(site: Site, { MAT, at }: Kit, onLada: Group) {
   const g = new Group();
   g.position.set(1.3, LADA_TOP, 0.85);
   const block = at(g).box(0.6, 0.45, 0.45, 0, 0, 0, MAT.metal, { col: false, shadow: false });
   const cup = mk(drum(0.04, 0.035, 0.08, 0.003, 20), MAT.white, 0.12, 0.04, 0.25);
   g.add(cup);
-  inner.add(g);
+  onLada.add(g);
   const espresso: Espresso = { g, tmp: [block, cup] };
   site.interact.push({
     pos: new Vector3(1.3, 1.2, 0.3),

@@ -32,9 +32,7 @@ const LINES = 3;
 const OUT = 0.15;
 const OPEN = 1.5;
 
-export function createRegister(fittings: Works, inner: Group) {
-  fittings.frame.makeTranslation(SHOPG.regX, LADA_TOP, Z);
-  body(fittings);
+export function createRegister(onLada: Group) {
   const drawer = makeDrawer();
   drawer.position.set(SHOPG.regX, LADA_TOP, Z);
   const map = tex(PIXELS.w, PIXELS.h, (g) => draw(g, null, false));
@@ -43,10 +41,7 @@ export function createRegister(fittings: Works, inner: Group) {
   const screen = new Mesh(face, new MeshBasicMaterial({ map }));
   screen.rotation.x = SCREEN.lean;
   screen.position.set(SHOPG.regX, LADA_TOP + SCREEN.up, Z + SCREEN.z);
-  fittings.frame.makeRotationX(SCREEN.lean).setPosition(screen.position);
-  fittings.add(board(0.3, 0.16, 0.03, 0.008), DARK);
-  fittings.frame.identity();
-  inner.add(drawer, screen);
+  onLada.add(drawer, screen);
 
   /** At the register, with what they want. */
   let customer: PedRecord | null = null;
@@ -88,7 +83,12 @@ export function createRegister(fittings: Works, inner: Group) {
   };
 }
 
-function body(works: Works) {
+/** All of the till that stands still; the works belong to a counter whose middle is at x. */
+export function registerBody(works: Works, x: number) {
+  const [left, back] = [SHOPG.regX - x, Z - SHOPG.ladaZ];
+  works.frame.makeRotationX(SCREEN.lean).setPosition(left, LADA_TOP + SCREEN.up, back + SCREEN.z);
+  works.add(board(0.3, 0.16, 0.03, 0.008), DARK);
+  works.frame.makeTranslation(left, LADA_TOP, back);
   works.box(0.38, 0.012, 0.32, 0, 0, 0, DARK, 0.004);
   works.box(0.38, 0.01, 0.32, 0, 0.06, 0, DARK, 0.004);
   for (const side of [-1, 1]) works.box(0.012, 0.07, 0.32, side * 0.184, 0, 0, DARK, 0.003);

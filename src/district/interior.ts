@@ -1,6 +1,6 @@
 // What stands inside the coffee shop: side walls, counter, till, shelf and menu board, the first table, the lamps.
 // Expansion, carrying and serving work on what this returns.
-import type { Group, Mesh, Object3D } from 'three';
+import { Group, type Mesh, type Object3D } from 'three';
 import type { Collider } from '../player/types';
 import { freeGeometry } from '../room/free';
 import { shade } from '../room/shade';
@@ -12,7 +12,7 @@ import { buildLada, isLada, LADY, type LadaType } from './counters';
 import { SHOPG } from './frame';
 import { createEspresso } from './interior-espresso';
 import { createLamps } from './interior-lamps';
-import { createRegister } from './interior-register';
+import { createRegister, registerBody } from './interior-register';
 import { createTables } from './interior-table';
 import { createSideWalls } from './interior-walls';
 import type { Kit } from './kit';
@@ -41,9 +41,12 @@ export type Interior = ReturnType<typeof createInterior>;
 
 export function createInterior(site: Site, kit: Kit, { bays, inner }: Building) {
   const { SW, setWallX } = createSideWalls(site, kit, inner);
-  const { espresso, loadEspresso } = createEspresso(site, kit, inner);
+  /** What stays when the counter is replaced, and grows with the new one. */
+  const onLada = new Group();
+  inner.add(onLada);
+  const { espresso, loadEspresso } = createEspresso(site, kit, onLada);
+  const register = createRegister(onLada);
   const fittings = new Works();
-  const register = createRegister(fittings, inner);
   const { setMenu, under } = behindCounter(site, fittings);
   const { table, chairSlots } = createTables(site, kit);
   table(-1.3, 5.3);
@@ -67,7 +70,7 @@ export function createInterior(site: Site, kit: Kit, { bays, inner }: Building) 
       freeGeometry(lada.g);
     }
     lada.type = key;
-    lada.g = buildLada(key);
+    lada.g = buildLada(key, (works) => registerBody(works, x));
     lada.g.position.set(x, 0, ladaZ);
     inner.add(lada.g);
     SHOPG.ladaW = w;
@@ -80,9 +83,17 @@ export function createInterior(site: Site, kit: Kit, { bays, inner }: Building) 
     if (fx) {
       hooks.puff(x, ladaZ - 0.3, ladaZ + 0.3, true);
       lada.pop = 0;
-      lada.g.scale.setScalar(0.001);
     }
+    sizeLada(fx ? 0.001 : 1);
     site.moved();
+  }
+
+  /** The counter grows out of the floor, and what stands on it rises with its top. */
+  function sizeLada(size: number) {
+    if (!lada.g) return;
+    lada.g.scale.setScalar(size);
+    onLada.scale.setScalar(size);
+    onLada.position.copy(lada.g.position).multiplyScalar(1 - size);
   }
 
   /** Shows a front segment as the shop's own or as the closed neighbour's. */
@@ -98,6 +109,7 @@ export function createInterior(site: Site, kit: Kit, { bays, inner }: Building) 
     setWallX,
     lada,
     setLada,
+    sizeLada,
     hooks,
     bayState,
     bayLamps,

@@ -59,6 +59,7 @@ function openShop() {
   });
   return {
     machine,
+    state: vi.fn(() => ({ open: true })),
     toast: vi.fn(),
     sales: {
       enterChance: vi.fn(() => 1),

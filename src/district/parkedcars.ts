@@ -1,12 +1,16 @@
 // Cars at the kerb: coloured boxes until their models have come.
-import { BoxGeometry, Group, type Material, type Mesh, MeshStandardMaterial } from 'three';
+import { BoxGeometry, type BufferGeometry, Group, type Material, Mesh, MeshStandardMaterial } from 'three';
+import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
 import { params } from './frame';
 import { mat, mk } from './kit';
 import { loadModel } from './models';
 import type { Site } from './site';
+import type { CarSlot } from './types';
 
 const LONG = 4.2;
 const WIDE = 1.8;
+
+type CarPart = Mesh<BufferGeometry, Material>;
 
 /** Parks a car; without a heading it stands along x. */
 export function car(
@@ -28,16 +32,15 @@ export function car(
 }
 
 /** Resolves when every car has its model; rejects when a file is missing, and the boxes stay. */
-export async function loadProps({ carSlots }: Pick<Site, 'carSlots'>) {
+export async function loadProps({ world, carSlots }: Pick<Site, 'world' | 'carSlots'>) {
   if (params.has('proc')) return;
   const kinds = [...new Set(carSlots.map(({ kind }) => kind))];
   const loaded = await Promise.all(kinds.map((kind) => loadModel(`cars/${kind}`)));
   const shared = new Map<string, Material>();
   for (const { scene } of loaded) {
-    for (const part of scene.children as Mesh<Mesh['geometry'], Material>[]) {
+    for (const part of scene.children as CarPart[]) {
       part.receiveShadow = true;
-      // Lamps lie flush in the body.
-      part.castShadow = !part.material.name.includes('Lights');
+      part.castShadow = !isLamp(part.material);
       part.material = finish(part.material, shared);
     }
   }
@@ -49,7 +52,35 @@ export async function loadProps({ carSlots }: Pick<Site, 'carSlots'>) {
     slot.g.add(model);
     slot.model = model;
   }
+  world.add(drawnTogether(carSlots));
 }
+
+/** One mesh for each material of all parked cars. Their own models stay for those who measure or copy them. */
+function drawnTogether(slots: readonly CarSlot[]): Group {
+  const shapes = new Map<Material, BufferGeometry[]>();
+  for (const { g, model } of slots) {
+    if (!model) continue;
+    g.updateMatrix();
+    model.updateMatrix();
+    const place = g.matrix.clone().multiply(model.matrix);
+    for (const { geometry, material } of model.children as CarPart[]) {
+      const alike = shapes.get(material) ?? [];
+      shapes.set(material, [...alike, geometry.clone().applyMatrix4(place)]);
+    }
+    g.visible = false;
+  }
+  const all = new Group();
+  for (const [material, list] of shapes) {
+    const mesh = new Mesh(mergeGeometries(list), material);
+    mesh.castShadow = !isLamp(material);
+    mesh.receiveShadow = mesh.userData.noStyle = true;
+    all.add(mesh);
+  }
+  return all;
+}
+
+/** Lamps lie flush in the body. */
+const isLamp = ({ name }: Material) => name.includes('Lights');
 
 /** All cars share one material of each name. */
 function finish(own: Material, shared: Map<string, Material>): Material {
@@ -61,7 +92,7 @@ function finish(own: Material, shared: Map<string, Material>): Material {
   const glass = own.name.includes('Windows');
   m.metalness = glass ? 0.4 : 0.15;
   m.roughness = glass ? 0.15 : 0.5;
-  if (own.name.includes('Lights')) {
+  if (isLamp(own)) {
     m.emissive.copy(m.color);
     m.emissiveMap = m.map;
     m.emissiveIntensity = 0.6;

@@ -21,6 +21,9 @@ const SIT: Readonly<Record<string, readonly (readonly [x: number, z: number])[]>
   ],
 };
 
+/** Metres by which its seat is higher than a chair's. */
+const HIGHER: Readonly<Record<string, number>> = { stool: 0.3 };
+
 const AT_TABLES = /^(chair|stool)$/;
 
 /** Higher than this, a piece stands on something. */
@@ -53,7 +56,7 @@ export function seatList(site: Site): SeatSpot[] {
     const [sin, cos] = [Math.sin(ry), Math.cos(ry)];
     places.forEach(([ox, oz], n) => {
       const [x, z] = [at.x + ox * cos + oz * sin, at.z - ox * sin + oz * cos];
-      seats.push({ k: `f${id}:${n}`, x, z, ry, obj, open });
+      seats.push({ k: `f${id}:${n}`, x, z, ry, obj, open, up: HIGHER[rec.type] });
     });
   }
   return seats;

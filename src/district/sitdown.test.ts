@@ -25,3 +25,12 @@ test.each([
   p.o.position.x = 5.2;
   expect(place().distanceTo(p.o.position)).toBeCloseTo(0);
 });
+
+test('on a bar stool people sit higher than on a chair, and get down from it', () => {
+  const p = somebody(0, 5, { phase: 'chill', sitW: 1, seatAt: { k: 'a', x: 0, z: 5, ry: 0, up: 0.3 } });
+  keepOffSeat(p);
+  expect(p.o.position.y).toBeCloseTo(0.3);
+  p.sitW = 0;
+  keepOffSeat(p);
+  expect(p.o.position.y).toBe(0);
+});

@@ -2,6 +2,7 @@
 // feet would stand in it: so it keeps beside a chair, or before a bench, for as long as it is not seated.
 import { clamp, sstep } from '../core/rng';
 import { sitPh } from './acts';
+import { groundL } from './ground';
 import type { PedPhase, PedRecord } from './types';
 
 /** Metres from the seat's middle to where one stands, and from where on people make for it. */
@@ -12,7 +13,9 @@ const FROM = 0.95;
 export function keepOffSeat(p: PedRecord) {
   const { o, body, seatAt, sitW, phase } = p;
   if (!seatAt) return;
-  const { x, z, ry, obj, open = !obj } = seatAt;
+  const { x, z, ry, obj, up, open = !obj } = seatAt;
+  // Feet hang, or stand on the stool's ring.
+  if (up) o.position.y = groundL(o.position.x, o.position.z) + up * sstep(0.3, 1, sitW);
   const far = Math.hypot(o.position.x - x, o.position.z - z);
   // Who has left walks past it like anybody else.
   if (far >= FROM && !wantsSeat(phase)) p.seatAt = undefined;

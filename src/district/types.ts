@@ -119,6 +119,8 @@ export interface SeatSpot {
   obj?: Object3D;
   /** One sits down from the front, as on a bench: there is no table before it. */
   open?: boolean;
+  /** Metres by which one sits higher than on a chair. */
+  up?: number;
 }
 
 // People

@@ -98,6 +98,14 @@ describe('at the door', () => {
     expect(site.peds.filter((q) => q.cust)).toHaveLength(9);
     expect(site.peds.some((q) => q.toShop)).toBe(false);
   });
+
+  test('nobody comes in after closing time, whoever has sent them', () => {
+    const { p, wait, shop, people } = atDoor();
+    expect(people.goShop(p)).toBe(true);
+    shop.state.mockReturnValue({ open: false });
+    wait(0.2);
+    expect([p.cust, p.toShop, p.phase]).toEqual([undefined, false, 'walk']);
+  });
 });
 
 test.each<[string, (city: ReturnType<typeof atDoor>) => void, string]>([

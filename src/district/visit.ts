@@ -32,7 +32,7 @@ type VisitPhase = Extract<
 
 export function createVisits({ site, ways, ends, bubble, goPark }: VisitContext) {
   const { ctx, peds, seatBusy } = site;
-  const { custLeave, goPlay } = ends;
+  const { custLeave, goPlay, goRound } = ends;
 
   /** For whoever strolls along the shop's pavement: one chance to enter each time they pass the door. */
   function passDoor(p: PedRecord) {
@@ -44,7 +44,8 @@ export function createVisits({ site, ways, ends, bubble, goPark }: VisitContext)
     const sent = p.toShop;
     p.toShop = false;
     const { sales } = ctx;
-    if (!sales || customers() >= MOST_CUSTOMERS) return;
+    // Whoever was sent while the shop was open may come to a closed door.
+    if (!sales || ctx.state().open === false || customers() >= MOST_CUSTOMERS) return;
     if (!sent && R() >= sales.enterChance()) return;
     p.cust = sales.newCustomer();
     p.phase = 'enter';
@@ -72,7 +73,7 @@ export function createVisits({ site, ways, ends, bubble, goPark }: VisitContext)
       p.phase = 'menu';
       let n = 0;
       for (const q of peds) if (q.phase === 'menu') n++;
-      p.path = [ground(...MENU_SPOTS[n % MENU_SPOTS.length])];
+      goRound(p, ground(...MENU_SPOTS[n % MENU_SPOTS.length]));
       p.read = true;
     },
 
@@ -145,7 +146,7 @@ export function createVisits({ site, ways, ends, bubble, goPark }: VisitContext)
         if (again.bubble) bubble(p, again.bubble);
         p.phase = 'menu';
         p.read = false;
-        p.path = [ground(p.o.position.x, AISLE), ground(...MENU_SPOTS[0])];
+        goRound(p, ground(p.o.position.x, AISLE), ground(...MENU_SPOTS[0]));
       }
     },
 
@@ -184,7 +185,8 @@ export function createVisits({ site, ways, ends, bubble, goPark }: VisitContext)
     p.phase = 'queue';
     p.qT = lastJoined;
     const place = ground(...QUEUE[clamp(qIndex(peds, p), 0, QUEUE.length - 1)]);
-    p.path = fromTable ? [ground(p.o.position.x, AISLE), place] : [place];
+    if (fromTable) goRound(p, ground(p.o.position.x, AISLE), place);
+    else goRound(p, place);
   }
 
   const plays = (p: PedRecord): boolean => Math.random() < (ctx.games?.chance(p.cust) ?? 0) && goPlay(p);
@@ -200,7 +202,7 @@ export function createVisits({ site, ways, ends, bubble, goPark }: VisitContext)
     p.seat = seat.k;
     p.seatAt = seat;
     p.phase = 'sit';
-    p.path = [...from, ground(seat.x, inAisle(seat.z - 0.9)), ground(seat.x, seat.z)];
+    goRound(p, ...from, ground(seat.x, inAisle(seat.z - 0.9)), ground(seat.x, seat.z));
   }
 
   function orderAtTable(p: PedRecord) {

@@ -2,6 +2,7 @@
 import type { createActs } from './acts';
 import { hush } from './bubbles';
 import { inR } from './frame';
+import { createHallWays } from './hallways';
 import { dropThing } from './held';
 import { PARK } from './layout';
 import { inRoom } from './seats';
@@ -32,6 +33,7 @@ export type VisitEnds = ReturnType<typeof createVisitEnds>;
 
 export function createVisitEnds({ site, ways, acts }: VisitEndsContext) {
   const { ctx, peds, seatBusy } = site;
+  const goRound = createHallWays(site);
 
   /** A customer leaves, and the shop hears why. */
   function custLeave(p: PedRecord, why: string) {
@@ -60,7 +62,7 @@ export function createVisitEnds({ site, ways, acts }: VisitEndsContext) {
 
   function walkOut(p: PedRecord) {
     // Whoever is already leaving goes on.
-    if (p.phase !== 'leave' || !p.path.length) p.path = wayOut(p.o.position);
+    if (p.phase !== 'leave' || !p.path.length) goRound(p, ...wayOut(p.o.position));
     p.phase = 'leave';
     // Whoever was seated or served would else wait on, and then count as having left.
     p.wait = 0;
@@ -74,7 +76,7 @@ export function createVisitEnds({ site, ways, acts }: VisitEndsContext) {
     if (!spot) return false;
     p.game = spot;
     p.phase = 'play';
-    p.path = [ground(spot.x, inAisle(spot.z)), ground(spot.x, spot.z)];
+    goRound(p, ground(spot.x, inAisle(spot.z)), ground(spot.x, spot.z));
     return true;
   }
 
@@ -120,5 +122,5 @@ export function createVisitEnds({ site, ways, acts }: VisitEndsContext) {
     p.path = [ground(toX, toZ)];
   }
 
-  return { custLeave, leaveSeat, walkOut, goPlay, dismissCustomers, pedRelease };
+  return { goRound, custLeave, leaveSeat, walkOut, goPlay, dismissCustomers, pedRelease };
 }

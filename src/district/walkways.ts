@@ -4,6 +4,7 @@ import { R } from './frame';
 import { groundL } from './ground';
 import { offTramCorner, PARK, TRAM_CORNER, TSTOPS, TUNNELS, type TunnelKey, tunPts } from './layout';
 import { createNav, type Nav } from './nav';
+import { setDown } from './setdown';
 import type { Site } from './site';
 import type { PathPoint, PedRecord, PortalRecord } from './types';
 import { ground } from './visitplaces';
@@ -81,7 +82,7 @@ export function createWalkways(site: Site) {
   const NAV_PARK = navInsert(PARK.gx, B);
   const NAV_STOP = TSTOPS.map((stop) => navInsert(stop.x, stop.side ? B : A));
   const PORTALS = portalsOf(site, nav, NAV_STOP);
-  const detour = createDetours(NAV.n, site.colliders);
+  const detour = createDetours(NAV.n, site.colliders, () => setDown(site));
 
   /** From one node to the next on a pavement, `o` metres beside its middle, and round what stands there. */
   function stretch(a: number, b: number, o: number): PathPoint[] {

@@ -15,6 +15,7 @@ import {
   Vector3,
 } from 'three';
 import type { ClickTarget } from '../room/types';
+import { meant } from './meant';
 import { behindWall, sight } from './sight';
 import { drawn } from './things';
 import type { Collider } from './types';
@@ -305,7 +306,7 @@ export function createFPS(ctx: FpsContext) {
     ray.far = sight(ray.ray, REACH);
     found.length = 0;
     ray.intersectObjects(hits, false, found);
-    if (found.length) return (found[0].object as ClickTarget).userData;
+    if (found.length) return meant(ray.ray, found);
     camera.getWorldDirection(ahead);
     let best = ASSIST.cosine;
     let near: ClickTarget | null = null;

@@ -1,6 +1,7 @@
 // The tint of the thing in the hands. Models share their materials, so its meshes wear clones while it is held:
 // tinting the originals would make every jar in the house glow.
 import { type Color, type Material, Mesh, type MeshStandardMaterial, type Object3D } from 'three';
+import { lookalike } from '../room/lookalike';
 
 type Glowing = MeshStandardMaterial;
 const glows = (m: Material): m is Glowing => 'emissive' in m;
@@ -15,10 +16,7 @@ export function createGlow() {
     const original = originalOf.get(material) ?? material;
     let clone = cloneOf.get(original);
     if (!clone) {
-      clone = original.clone();
-      // A clone loses the changes to its shader.
-      clone.onBeforeCompile = original.onBeforeCompile;
-      clone.customProgramCacheKey = original.customProgramCacheKey;
+      clone = lookalike(original);
       cloneOf.set(original, clone);
       originalOf.set(clone, original);
     }

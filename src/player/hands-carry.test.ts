@@ -68,6 +68,21 @@ test('a table is held by its pole', () => {
   expect(right.g).toBeGreaterThan(0.5);
 });
 
+test('a coat rack is held by its pole, which is not in its middle', () => {
+  const rack = new Group().add(
+    new Mesh(new CylinderGeometry(0.02, 0.02, 1.7).translate(0, 0.85, 0)),
+    new Mesh(new BoxGeometry(0.4, 0.05, 0.3).translate(0.06, 1.5, 0)),
+  );
+  const { right, left } = hold(rack, 0.4);
+  expect(right.p.x - left.p.x).toBeLessThan(0.12);
+});
+
+test('fingers close around a jar, and lie flat under a tray', () => {
+  const grip = (w: number, h: number) => hold(new Mesh(new BoxGeometry(w, h, w)), 0).right.g;
+  expect(grip(0.1, 0.17)).toBeGreaterThan(0.5);
+  expect(grip(0.2, 0.02)).toBe(0);
+});
+
 test('a laptop is held by its keyboard, an open rack by its outline', () => {
   const laptop = new Group().add(
     new Mesh(new BoxGeometry(0.34, 0.02, 0.24).translate(0, 0.01, 0)),

@@ -18,6 +18,10 @@ const HOLD = 0.3;
 const LOW = 0.015;
 /** Half the width of what fingers close around. */
 const THIN = 0.05;
+/** Fingers don't reach around what is wider. */
+const WIDE = 0.13;
+/** So far beyond a thing's middle its pole may be. */
+const ASKEW = 0.1;
 
 /** 1 is the right one. */
 type Sideways = -1 | 1;
@@ -102,7 +106,7 @@ export function createHold(camera: Camera) {
     direction.set(-x, 0, -z).applyAxisAngle(UP, heading);
     origin.set(x * far || aside, height, z * far || aside);
     origin.applyAxisAngle(UP, heading).add(middle);
-    ray.far = far;
+    ray.far = far + (x ? ASKEW : 0);
     // Boxes for aiming are larger than what is seen.
     const hit = ray.intersectObject(obj).find(({ object }) => hides((object as Mesh).material));
     return hit ? far - hit.distance : null;
@@ -119,10 +123,12 @@ export function createHold(camera: Camera) {
   }
 
   function below(hand: HandState) {
-    hand.p.set(0.02, -0.5 * size.y - 0.02, 0.06);
-    hand.f.set(-0.3, 0.1, -1);
+    // Fingers that close would come out of the top of a tray.
+    const flat = Math.min(size.x, size.z) > WIDE;
+    hand.p.set(0.02, -0.5 * size.y - (flat ? 0.055 : 0.02), 0.06);
+    hand.f.set(-0.3, flat ? 0 : 0.1, -1);
     hand.n.set(-0.2, 1, 0);
-    hand.g = 0.6;
+    hand.g = flat ? 0 : 0.6;
     upright(hand);
   }
 

@@ -7,6 +7,7 @@ import {
   type Material,
   Mesh,
   MeshBasicMaterial,
+  MeshStandardMaterial,
   type Object3D,
 } from 'three';
 
@@ -30,7 +31,7 @@ export function createCover() {
     thing = obj;
     count = obj ? sizeOf(obj) : 0;
     obj?.traverse((of) => {
-      if (!(of instanceof Mesh) || of instanceof InstancedMesh || !hides(of.material)) return;
+      if (!(of instanceof Mesh) || of instanceof InstancedMesh || !covers(of.material)) return;
       const cover = new Mesh(of.geometry, unseen);
       cover.matrixAutoUpdate = false;
       cover.frustumCulled = false;
@@ -61,7 +62,10 @@ function sizeOf(obj: Object3D): number {
   return n;
 }
 
-/** Fingers show through glass. */
+/** Fingers take hold of what is solid, and not of glass. */
 export const hides = (material: Material | Material[]) =>
   Array.isArray(material) ? material.some(solid) : solid(material);
 const solid = ({ visible, transparent }: Material) => visible && !transparent;
+/** Seen through glass, fingers would look as if they were in front of it. Soft shadows and glows hide nothing. */
+const covers = (material: Material | Material[]) =>
+  hides(material) || (material instanceof MeshStandardMaterial && material.visible);

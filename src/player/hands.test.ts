@@ -2,6 +2,8 @@
 import {
   BoxGeometry,
   Group,
+  type InstancedMesh,
+  Matrix4,
   Mesh,
   MeshBasicMaterial,
   Object3D,
@@ -65,6 +67,25 @@ test('the second pass clears depth only, and is left out while nothing is to be 
   wait(0.5, { carry: { obj: crate(0.1), target: null } });
   wait(0.02, { show: false });
   expect(drawn()).toBe(false);
+});
+
+/** How high the wrists are, the right one first. */
+function wrists() {
+  const cuffs = hands.scene
+    .getObjectsByProperty('isInstancedMesh', true)
+    .find((o) => (o as InstancedMesh).geometry.type === 'TorusGeometry') as InstancedMesh;
+  return [0, 1].map((i) => {
+    cuffs.getMatrixAt(i, at);
+    return at.elements[13];
+  });
+}
+const at = new Matrix4();
+
+test('beside a small thing in the right hand the left one stays away; a large one takes both', () => {
+  wait(1, { carry: { obj: crate(0.1), target: null } });
+  expect(wrists()).toEqual([expect.closeTo(-0.33, 1), expect.closeTo(-0.75, 1)]);
+  wait(1, { carry: { obj: crate(0.4), target: null } });
+  expect(Math.min(...wrists())).toBeGreaterThan(-0.5);
 });
 
 test('an action shows the right hand and takes it away again', () => {

@@ -51,6 +51,8 @@ export interface HeldOptions {
 const LONGEST = 0.05;
 /** Below this height a hand is out of view. */
 const UNSEEN = -0.6;
+/** So far out a hand may be, as a share of half the picture's width one metre ahead. */
+const SIDE = 0.34;
 /** Milliseconds after which the game has begun, and there is time for what is needed later. */
 const LATER = 8000;
 /** Both hands rest here, below the screen, with nothing to do. */
@@ -123,7 +125,8 @@ export function createHands({ renderer, camera }: HandsContext) {
     if (acting) actor.bend(right.goal);
     const busy = Boolean(bag || held || acting || (carry && !carry.target));
     if (!busy) lower(right.goal);
-    if (!busy || !(bag || held || carry)) lower(left.goal);
+    // Beside a jar in the right hand, an empty one would hover in the air.
+    if (!bag && !held && holding < 2) lower(left.goal);
 
     follow(holding, 1 - Math.exp(-step * (acting ? 22 : 14)));
     hidden = !busy && right.cur.p.y < UNSEEN && left.cur.p.y < UNSEEN;
@@ -174,6 +177,9 @@ export function createHands({ renderer, camera }: HandsContext) {
     T.copy(cur.p);
     T.x += (bob.x * (s > 0 ? 1 : 0.8) - lag.x) * free;
     T.y += (bob.y - lag.y) * free;
+    // On a phone held upright, what the hand holds would be beside the picture.
+    const edge = SIDE / camera.projectionMatrix.elements[0];
+    T.x += (clamp(T.x, -edge, edge) - T.x) * free;
     lean(S.copy(hand.shoulder), T, lengths, hand.hold);
     solve(S, T, s, lengths, E);
     fore.subVectors(T, E).normalize();

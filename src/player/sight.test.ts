@@ -1,7 +1,7 @@
-import { Vector3 } from 'three';
+import { Box3, Ray, Vector3 } from 'three';
 import { expect, test } from 'vitest';
 import { BACK_X, DOOR_X } from '../core/layout';
-import { behindWall } from './sight';
+import { behindWall, screens, sight } from './sight';
 
 type Place = [x: number, y: number, z: number];
 
@@ -17,4 +17,15 @@ test.each<[string, boolean, Place, Place]>([
   ['in the street', false, [3, 1.6, 15], [-3, 0, 16]],
 ])('%s: in the way is %s', (_, hidden, from, to) => {
   expect(behindWall(new Vector3(...from), new Vector3(...to))).toBe(hidden);
+});
+
+test('the till hides the display case behind it', () => {
+  screens.push(new Box3(new Vector3(1.8, 1.1, 6.9), new Vector3(2.2, 1.4, 7.1)));
+  const at = (y: number) => {
+    const eye = new Vector3(2, 1.6, 6);
+    return sight(new Ray(eye, new Vector3(2, y, 7).sub(eye).normalize()), 2.6);
+  };
+  expect(at(1.25)).toBeCloseTo(0.96, 1);
+  expect(at(1.5)).toBe(2.6);
+  screens.pop();
 });

@@ -1,6 +1,6 @@
 // The grow room's walls end what the player can reach. Rays for aiming are cast at a few things only and pass through
 // all else: the shelves behind the counter would be in reach from the room next door.
-import { Ray, type Vector3 } from 'three';
+import { type Box3, Ray, Vector3 } from 'three';
 import { BACK_X, DOOR_W, DOOR_X, ROOM } from '../core/layout';
 
 /** Seen from above, a wall is a line this far behind its face in the room. */
@@ -8,8 +8,16 @@ const DEEP = 0.05;
 const X = ROOM.w / 2 + DEEP;
 const Z = ROOM.d / 2 + DEEP;
 
-/** As far as `reach`, in lengths of the ray's direction, or to the first wall. Doors are open to whoever is near. */
-export function sight({ origin, direction }: Ray, reach: number): number {
+/**
+ * What else ends it, in the world's frame: the till, for whoever looks at its screen means it, and not the jars behind.
+ * Whoever puts up such a thing adds it.
+ */
+export const screens: Box3[] = [];
+const hit = new Vector3();
+
+/** As far as `reach`, in lengths of the ray's direction, or to the first wall or screen. Doors are open to whoever is near. */
+export function sight(ray: Ray, reach: number): number {
+  const { origin, direction } = ray;
   let far = reach;
   for (let side = -1; side <= 1; side += 2) {
     const toZ = (side * Z - origin.z) / direction.z;
@@ -19,6 +27,8 @@ export function sight({ origin, direction }: Ray, reach: number): number {
     const toX = (side * X - origin.x) / direction.x;
     if (toX > 0 && toX < far && Math.abs(origin.z + toX * direction.z) < Z) far = toX;
   }
+  for (const box of screens)
+    if (ray.intersectBox(box, hit)) far = Math.min(far, hit.distanceTo(origin) / direction.length());
   return far;
 }
 

@@ -7,9 +7,9 @@ import { sstep } from '../core/rng';
 /** Under the shade of the ceiling lamp. */
 export const LAMP = new Vector3(0, 2.1, 1.5);
 /** Metres at which half of its light is left. */
-const HALF = 3.5;
-const NEAR = new Color(1.5, 1.29, 1.03);
-const FAR = new Color(0.52, 0.53, 0.56);
+const HALF = 2.9;
+const NEAR = new Color(1.72, 1.46, 1.13);
+const FAR = new Color(0.47, 0.49, 0.54);
 /** The lamp's shade keeps its light from what is above it; what is left there, and how wide the edge is by distance. */
 const SHADE = { light: 0.74, soft: 0.1, spread: 0.24 };
 const CORNER = { reach: 0.9, light: 0.6 };

@@ -14,17 +14,43 @@ import type { PotGroup, SoilLook } from './types';
 const marking = once(() => new MeshBasicMaterial({ color: '#cf9d4a', transparent: true, opacity: 0.35 }));
 const selection = once(() => new MeshBasicMaterial({ color: '#8fae62', transparent: true, opacity: 0.9 }));
 
-export function buildPlaces(scene: Scene, spots: SpotLayout[]) {
+/** How far the target of a pot reaches above its plant. */
+const ABOVE = 0.12;
+/** Radius of the dark patch on the soil: grows with the plant, and stays within the smallest pot. */
+const LEAVES = { from: 0.15, least: 0.06, most: 0.115 };
+
+const leafy = (top: number) =>
+  top < LEAVES.from ? 0 : Math.min(LEAVES.most, LEAVES.least + 0.5 * (top - LEAVES.from));
+
+/** `others` is how many other round things stand on the floor; see `shadeFloor`. */
+export function buildPlaces(scene: Scene, spots: SpotLayout[], others = 0) {
   const potGroups = spots.map((spot) => {
     const place = makePlace(spot);
     scene.add(place.g);
     return place;
   });
-  const ground = shades(spots.length);
-  scene.add(ground.mesh);
+  // Under the pots, and on their soil under the leaves.
+  const dark = shades(2 * spots.length + others);
+  const tops = spots.map(() => 0);
+  scene.add(dark.mesh);
+  // What a click on a pot hits reaches a little above its plant.
+  dark.mesh.onBeforeRender = () => {
+    for (let i = 0; i < spots.length; i++) {
+      const { soilY, hit } = potGroups[i];
+      const top = soilY ? Math.max(0, hit.scale.y - soilY - ABOVE) : 0;
+      if (Math.abs(top - tops[i]) < 0.01) continue;
+      tops[i] = top;
+      const { x, z } = spots[i].pos;
+      dark.set(spots.length + i, x, z, leafy(top), soilY);
+    }
+  };
 
   return {
     potGroups,
+    /** The dark patch under one of the other things; a radius of 0 takes it away. */
+    shadeFloor(i: number, x: number, z: number, radius: number) {
+      dark.set(2 * spots.length + i, x, z, radius);
+    },
     setPot(i: number, type: string | null): number {
       const place = potGroups[i];
       if (type === place.type) return place.soilY;
@@ -38,7 +64,7 @@ export function buildPlaces(scene: Scene, spots: SpotLayout[]) {
       if (place.pot) place.g.add(place.pot);
       const { r, h } = type ? potSize(POTS[type].L) : { r: 0, h: 0 };
       place.soilY = FILLED * h;
-      ground.set(i, spots[i].pos.x, spots[i].pos.z, r, 0.018);
+      dark.set(i, spots[i].pos.x, spots[i].pos.z, 1.15 * r, 0.018);
       return place.soilY;
     },
     setSoil(i: number, state: SoilLook) {

@@ -148,7 +148,7 @@ function drawCotyledon(g: CanvasRenderingContext2D, w: number, h: number) {
 function drawSoil(g: CanvasRenderingContext2D, w: number, h: number) {
   g.fillStyle = '#2b1f15';
   g.fillRect(0, 0, w, h);
-  clods(g, w, h);
+  clods(g, w, h, 10, 420, 13);
   const r = mulberry(9);
   for (let i = 0; i < 9000; i++) {
     const kind = r();
@@ -168,16 +168,18 @@ function drawSoil(g: CanvasRenderingContext2D, w: number, h: number) {
     g.globalAlpha = alpha;
     dot(g, x, y, radius);
   }
+  // Crumbs lie over some of the grains, which else look strewn on.
+  clods(g, w, h, 11, 300, 6);
   g.globalAlpha = 1;
 }
 
-/** Lumps of soil, lit from one side. */
-function clods(g: CanvasRenderingContext2D, w: number, h: number) {
-  const r = mulberry(10);
-  for (let i = 0; i < 420; i++) {
+/** Lumps of soil, lit from one side; `more` is by how much the largest exceed the smallest. */
+function clods(g: CanvasRenderingContext2D, w: number, h: number, seed: number, count: number, more: number) {
+  const r = mulberry(seed);
+  for (let i = 0; i < count; i++) {
     const x = r() * w;
     const y = r() * h;
-    const radius = 5 + 13 * r() ** 2;
+    const radius = 5 + more * r() ** 2;
     g.globalAlpha = 0.35;
     g.fillStyle = '#0d0805';
     dot(g, x + 0.2 * radius, y + 0.25 * radius, radius);

@@ -1,5 +1,6 @@
 // What the player has put up to make the room nice: posters on the walls, ornaments on the floor.
 import {
+  Box3,
   type BufferGeometry,
   Group,
   Mesh,
@@ -7,6 +8,7 @@ import {
   type Object3D,
   PlaneGeometry,
   type Scene,
+  Vector3,
 } from 'three';
 import { DECOS, IMG } from '../core/items';
 import { OFF } from '../core/layout';
@@ -34,7 +36,7 @@ const POSTER_SLOTS: Slot[] = [
   { p: [0, 2.32, -3.98], ry: 0, h: 0.42 },
   { p: [3.95, 2.32, -3.98], ry: 0, h: 0.42 },
 ];
-const FLOOR_SLOTS: Triple[] = [
+export const FLOOR_SLOTS: Triple[] = [
   [-4.4, 0, -1.2],
   [4.4, 0, -1.2],
   [-4.4, 0, 0.6],
@@ -57,7 +59,10 @@ function face(id: string, icon = '') {
   return m;
 }
 
-export function buildPosters(scene: Scene) {
+/** Darkens the floor under the ornament in a place; without a radius there is none. */
+type ShadeFloor = (slot: number, x: number, z: number, radius: number) => void;
+
+export function buildPosters(scene: Scene, shadeFloor: ShadeFloor = () => {}) {
   const decoGroup = new Group();
   const decoOut = new Group();
   decoOut.position.z = OFF.z;
@@ -82,13 +87,20 @@ export function buildPosters(scene: Scene) {
           (outside ? decoOut : decoGroup).add(poster);
           walls++;
         } else if (row?.slot === 'floor' && floors < FLOOR_SLOTS.length) {
-          decoGroup.add(makeOrnament(id, row.emoji, FLOOR_SLOTS[floors]));
+          const ornament = makeOrnament(id, row.emoji, FLOOR_SLOTS[floors]);
+          box.setFromObject(ornament).getSize(size);
+          decoGroup.add(ornament);
+          shadeFloor(floors, ornament.position.x, ornament.position.z, (size.x + size.z) / 4);
           floors++;
         }
       }
+      for (; floors < FLOOR_SLOTS.length; floors++) shadeFloor(floors, 0, 0, 0);
     },
   };
 }
+
+const box = new Box3();
+const size = new Vector3();
 
 function makePoster(id: string, icon: string | undefined, wi: number, saved?: PosterPos | null) {
   const slot = POSTER_SLOTS[wi];

@@ -12,11 +12,13 @@ import {
   MeshBasicMaterial,
   MeshStandardMaterial,
   RingGeometry,
+  TorusGeometry,
 } from 'three';
 import { POTS } from '../core/items';
+import { sstep } from '../core/rng';
 import { lazy, once } from './lazy';
 import { potSize } from './models';
-import { ring } from './models/shapes';
+import { band, lathe, ring } from './models/shapes';
 import { feltTex, soilTex } from './plantkit';
 import { type Finish, finished, Solid } from './solid';
 
@@ -71,9 +73,12 @@ export function plantedPot(type: string): Group {
   const { r, h } = potSize(L);
   const wall = WALLS[tex];
   const dark = inside(wall);
-  const cone = (less: number) => new CylinderGeometry(r - less, 0.85 * r - less, h - less, SEGMENTS, 1, true);
+  const cone = (less: number) => new CylinderGeometry(r - less, 0.85 * r - less, h - less, SEGMENTS, 5, true);
   const body = new Solid();
   body.add(cone(0), wall, 0, h / 2);
+  DETAILS[tex](body, wall, r, h);
+  // Lamps hang overhead: little of their light gets down to the floor between the pots.
+  body.dim((_x, y) => 0.4 + 0.6 * sstep(-0.1 * h, 0.55 * h, y));
   body.add(inwards(cone(WALL)), dark, 0, h / 2);
   body.add(new CircleGeometry(0.85 * r, 32), dark, 0, 0.035, 0, -Math.PI / 2);
   const rim = tex === 'ceramic' ? wall : tex === 'felt' ? HEM : RIM;
@@ -90,6 +95,33 @@ export function plantedPot(type: string): Group {
   if (tex === 'air') pot.add(airHoles(r, h));
   return pot;
 }
+
+/** What makes a plain cone a thing that somebody made. */
+const DETAILS: Record<Kind, (body: Solid, wall: Finish, r: number, h: number) => void> = {
+  plastic(body, wall, r, h) {
+    const lip: [number, number][] = [
+      [0.96 * r, 0.84 * h],
+      [r + 0.006, 0.86 * h],
+      [r + 0.008, h],
+    ];
+    body.add(lathe(lip, SEGMENTS), wall);
+    body.add(ring(0.855 * r, 0.004, SEGMENTS, 5), wall, 0, 0.01);
+  },
+  felt(body, _wall, r, h) {
+    for (const side of [-1, 1]) {
+      const strap = new TorusGeometry(0.05, 0.008, 6, 14, Math.PI).scale(1, 1, 0.3).rotateY(Math.PI / 2);
+      body.add(strap, HEM, side * (r + 0.004), h - 0.045, 0, 0, 0, -0.1 * side);
+    }
+    body.add(band(0.992 * r + 0.002, 0.016, Math.PI, SEGMENTS), HEM, 0, h - 0.02);
+  },
+  air(body, wall, r) {
+    body.add(ring(0.86 * r, 0.008, SEGMENTS, 6), wall, 0, 0.012);
+  },
+  ceramic(body, wall, r, h) {
+    body.add(ring(0.975 * r, 0.005, SEGMENTS, 6), wall, 0, 0.82 * h);
+    body.add(ring(0.855 * r, 0.006, SEGMENTS, 6), wall, 0, 0.008);
+  },
+};
 
 /** Where the soil sinks towards the wall, and how light it is there: share of the radius, depth in metres, light. */
 const SLOPE = [

@@ -9,35 +9,50 @@ const SIZE = 64;
 const SPREAD = 1.35;
 /** Above the floor, the mats and whatever else lies flat. */
 const HEIGHT = 0.006;
+const DARK = { square: 0.55, round: 0.6 };
 
 const material = once(
   () =>
     new MeshBasicMaterial({
-      map: canvasTex(SIZE, SIZE, draw),
+      map: canvasTex(2 * SIZE, SIZE, draw),
       transparent: true,
       depthWrite: false,
       polygonOffset: true,
       polygonOffsetFactor: -2,
     }),
 );
-const flat = once(() => new PlaneGeometry(1, 1).rotateX(-Math.PI / 2));
+/** Shows the left half of the picture, or the right one. */
+const flat = (half: number) => {
+  const g = new PlaneGeometry(1, 1).rotateX(-Math.PI / 2);
+  const { uv } = g.attributes;
+  for (let i = 0; i < uv.count; i++) uv.setX(i, (uv.getX(i) + half) / 2);
+  return g;
+};
+const square = once(() => flat(0));
+const round = once(() => flat(1));
 
-/** Black that is densest in the middle and ends in a rounded rectangle. */
+/** Black that is densest in the middle and ends in a rounded rectangle, and beside it in a circle. */
 function draw(g: CanvasRenderingContext2D) {
-  const image = g.createImageData(SIZE, SIZE);
-  const fade = (k: number) => {
-    const away = Math.abs((2 * (k + 0.5)) / SIZE - 1);
-    const t = Math.min(1, Math.max(0, (1 - away) / 0.5));
+  const image = g.createImageData(2 * SIZE, SIZE);
+  const fade = (away: number, over = 0.5) => {
+    const t = Math.min(1, Math.max(0, (1 - away) / over));
     return t * t * (3 - 2 * t);
   };
+  const off = (k: number) => Math.abs((2 * (k + 0.5)) / SIZE - 1);
+  const set = (x: number, y: number, dark: number) => {
+    image.data[4 * (2 * SIZE * y + x) + 3] = 255 * dark;
+  };
   for (let y = 0; y < SIZE; y++)
-    for (let x = 0; x < SIZE; x++) image.data[4 * (y * SIZE + x) + 3] = 255 * 0.55 * fade(x) * fade(y);
+    for (let x = 0; x < SIZE; x++) {
+      set(x, y, DARK.square * fade(off(x)) * fade(off(y)));
+      set(SIZE + x, y, DARK.round * fade(Math.hypot(off(x), off(y)), 0.7));
+    }
   g.putImageData(image, 0, 0);
 }
 
 /** For a footprint of this size; belongs into the group of the thing that casts it. */
 export function shade(width: number, depth: number) {
-  const m = new Mesh(flat(), material());
+  const m = new Mesh(square(), material());
   m.scale.set(width * SPREAD, 1, depth * SPREAD);
   m.position.y = HEIGHT;
   // It must not make the thing wider than it is for whoever walks past.
@@ -50,7 +65,7 @@ const matrix = new Matrix4();
 
 /** One patch for each of many round things. */
 export function shades(count: number) {
-  const m = new InstancedMesh(flat(), material(), count);
+  const m = new InstancedMesh(round(), material(), count);
   m.frustumCulled = false;
   m.raycast = () => {};
   m.userData.noCollide = true;

@@ -122,7 +122,8 @@ export class Solid {
   }
 
   addAt(geometry: BufferGeometry, { color, roughness = 0.6, metalness = 0, print }: Finish, at: Matrix4) {
-    const { position, normal, uv } = geometry.attributes;
+    // Buds say how much light reaches into them.
+    const { position, normal, uv, aLight } = geometry.attributes;
     const { count: corners } = position;
     const first = this.positions.length / 3;
     tint.set(color);
@@ -155,9 +156,10 @@ export class Solid {
       normals.data[at3] = nx / long;
       normals.data[at3 + 1] = ny / long;
       normals.data[at3 + 2] = nz / long;
-      colors.data[at3] = tint.r;
-      colors.data[at3 + 1] = tint.g;
-      colors.data[at3 + 2] = tint.b;
+      const light = aLight ? aLight.getX(i) : 1;
+      colors.data[at3] = tint.r * light;
+      colors.data[at3 + 1] = tint.g * light;
+      colors.data[at3 + 2] = tint.b * light;
       this.uvs.data[at2] = left + (uvs ? uvs[2 * i] : 0) * (right - left);
       this.uvs.data[at2 + 1] = bottom + (uvs ? uvs[2 * i + 1] : 0) * (top - bottom);
       finishes.data[at2] = roughness;

@@ -23,6 +23,16 @@ export const LAMP_LIGHT = '#ffe3bd';
 /** Where the room's own light hangs. */
 export const ROOM_LIGHT = new Vector3(0, 2.6, 1.5);
 
+/** What is left out of the picture is most of the game. It hardly moves, so it is enough to see to it now and then. */
+class Stage extends Scene {
+  private frame = 0;
+
+  override updateMatrixWorld(force?: boolean) {
+    const all = force || this.frame++ % 30 === 0;
+    for (const thing of this.children) if (all || thing.visible) thing.updateMatrixWorld(force);
+  }
+}
+
 export function createStage(canvas: HTMLCanvasElement) {
   const renderer = new WebGLRenderer({ canvas, antialias: true, powerPreference: 'high-performance' });
   renderer.setPixelRatio(Math.min(devicePixelRatio, 1.5));
@@ -40,7 +50,7 @@ export function createStage(canvas: HTMLCanvasElement) {
   surroundings.dispose();
   maker.dispose();
 
-  const scene = new Scene();
+  const scene = new Stage();
   scene.background = new Color('#0f0e0c');
   // It hides nothing. The city has one, and to go from none to one takes another shader for every material.
   scene.fog = new Fog(scene.background, 1000, 2000);

@@ -64,10 +64,10 @@ function panel(
   g.position.set((nx * w) / 2, h / 2, (nz * w) / 2);
   g.rotation.y = ry;
   const cloth = new Solid();
-  // Little of the room's own light gets down between the walls.
+  // Little light gets down between the walls, and plants stand out before the darker part.
   cloth.add(new PlaneGeometry(w, h, 6, 10), FILM).dim((x, y) => {
-    const corner = sstep(0, 0.35, w / 2 - Math.abs(x));
-    return (0.42 + 0.18 * corner) * (0.6 + 0.4 * sstep(-h / 2, 0.2 * h, y));
+    const corner = sstep(0, 0.45, w / 2 - Math.abs(x));
+    return (0.32 + 0.3 * corner) * (0.36 + 0.64 * sstep(-h / 2, 0.28 * h, y));
   });
   cloth.add(new PlaneGeometry(w, h), CLOTH, 0, 0, -0.004, 0, Math.PI);
   if (zip) cloth.box(0.012, 1.8, 0.01, ZIP, 0, -0.05, -0.009);
@@ -112,11 +112,11 @@ reflectedLight.directSpecular /= 1.0 + 0.7 * max(reflectedLight.directSpecular.r
 /** Embossed with small pyramids, as such film is, and a little wavy. Slopes, for light to play on. */
 const foil = once(() => {
   const size = 256;
-  const cells = 16;
+  const cells = 32;
   const r = mulberry(5);
   const waves = Array.from({ length: 6 }, () => {
     const [kx, ky] = [Math.round(6 * (r() - 0.5)), Math.round(6 * (r() - 0.5))];
-    return { kx, ky, phase: TAU * r(), slope: 2.5 / Math.max(1, Math.hypot(kx, ky)) };
+    return { kx, ky, phase: TAU * r(), slope: 2 / Math.max(1, Math.hypot(kx, ky)) };
   });
   const texture = canvasTex(
     size,
@@ -130,8 +130,8 @@ const foil = once(() => {
           const v = ((y + 0.5) * cells) / size;
           const [a, b] = [u - Math.floor(u) - 0.5, v - Math.floor(v) - 0.5];
           const level = Math.abs(a) > Math.abs(b);
-          let sx = level ? 26 * Math.sign(a) : 0;
-          let sy = level ? 0 : 26 * Math.sign(b);
+          let sx = level ? 20 * Math.sign(a) : 0;
+          let sy = level ? 0 : 20 * Math.sign(b);
           for (const { kx, ky, phase, slope } of waves) {
             const up = slope * Math.cos((TAU * (kx * x + ky * y)) / size + phase);
             sx += kx * up;
@@ -162,15 +162,26 @@ function frame() {
   return s.mesh(undefined, false);
 }
 
+/** Ribs of the mat, and pieces of a strip of tape. */
+const RIBS = 24;
+const SCUFFS = 40;
+
+/** A ribbed rubber mat, and tape that many have stepped on. */
 function taped() {
   const { w, d } = TENT;
   const s = new Solid();
   const flat = -Math.PI / 2;
-  s.add(new PlaneGeometry(w, d), MAT, 0, 0.003, 0, flat);
+  s.add(new PlaneGeometry(w, d, 2 * RIBS, 12), MAT, 0, 0.003, 0, flat);
+  const r = mulberry(21);
+  s.dim((x) => {
+    const groove = Math.round((x / w + 0.5) * 2 * RIBS) % 2;
+    return (groove ? 0.5 : 1.15) * (0.85 + 0.3 * r());
+  });
   for (const side of [-1, 1]) {
-    s.add(new PlaneGeometry(w, 0.04), TAPE, 0, 0.004, (side * d) / 2, flat);
-    s.add(new PlaneGeometry(0.04, d), TAPE, (side * w) / 2, 0.0045, 0, flat);
+    s.add(new PlaneGeometry(w, 0.04, SCUFFS, 2), TAPE, 0, 0.004, (side * d) / 2, flat);
+    s.add(new PlaneGeometry(0.04, d, 2, SCUFFS), TAPE, (side * w) / 2, 0.0045, 0, flat);
   }
+  s.dim((_x, y) => (y > 0.0035 ? 1 - 0.6 * r() ** 3 : 1));
   return s.mesh(undefined, false);
 }
 

@@ -1,4 +1,4 @@
-import { Box3, type InstancedMesh, Light, Mesh, type Object3D, Points, Raycaster, Vector3 } from 'three';
+import { Box3, InstancedMesh, Light, Matrix4, Mesh, type Object3D, Points, Raycaster, Vector3 } from 'three';
 import { beforeAll, describe, expect, test } from 'vitest';
 import { newState } from '../core/state';
 import type { DryingBatch, GameState, Inventory } from '../core/types';
@@ -115,6 +115,20 @@ describe('pots', () => {
     expect([soil.visible, soil.material]).toEqual([true, wet]);
     W.setPot(1, null);
   });
+});
+
+test('a plant darkens the soil under it, and leaves no shade behind', () => {
+  const patches = W.scene.children.find((o) => o instanceof InstancedMesh && o.count > 2 * W.spots.length);
+  const matrix = new Matrix4();
+  const wide = (plant: number) => {
+    W.potGroups[3].hit.scale.y = W.potGroups[3].soilY + plant + 0.12;
+    (patches as InstancedMesh).onBeforeRender(...([] as unknown as Parameters<Mesh['onBeforeRender']>));
+    (patches as InstancedMesh).getMatrixAt(W.spots.length + 3, matrix);
+    return matrix.elements[0];
+  };
+  W.setPot(3, 'plastic');
+  expect([wide(0.05), wide(0.2) > 0.1, wide(0.6) > wide(0.2), wide(0)]).toEqual([0, true, true, 0]);
+  W.setPot(3, null);
 });
 
 describe('lamps', () => {

@@ -10,7 +10,7 @@ import { makeDust } from './dust';
 import { createHiding } from './hiding';
 import { buildLampSlots, setLampHeight, setLampModel, setLampTent } from './lampslots';
 import { buildPlaces } from './places';
-import { buildPosters } from './posters';
+import { buildPosters, FLOOR_SLOTS } from './posters';
 import { buildProps } from './props';
 import { createStage, makeShadowSpot } from './stage';
 import { buildShelf, SH } from './stock';
@@ -33,7 +33,7 @@ export async function createWorld(canvas: HTMLCanvasElement): Promise<WorldApi> 
   await breath();
   const lampSlots = buildLampSlots(scene, zones);
   const shadowSpot = makeShadowSpot(scene);
-  const { potGroups, setPot, setSoil } = buildPlaces(scene, spots);
+  const { potGroups, setPot, setSoil, shadeFloor } = buildPlaces(scene, spots, FLOOR_SLOTS.length);
 
   const storage = buildShelf(scene);
   const rack = buildDryingRack(scene);
@@ -55,7 +55,7 @@ export async function createWorld(canvas: HTMLCanvasElement): Promise<WorldApi> 
   back.m.userData.door = door2;
   scene.add(door, door2);
 
-  const { decoGroup, decoOut, updateDecos } = buildPosters(scene);
+  const { decoGroup, decoOut, updateDecos } = buildPosters(scene, shadeFloor);
   const dust = makeDust();
   scene.add(dust);
 

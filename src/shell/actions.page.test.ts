@@ -1,4 +1,5 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
 import { flowering, grow, sow } from '../core/plant.fixture';
 import { G, newState } from '../core/state';
 import { select } from './camera';
@@ -180,6 +181,14 @@ test('a treated female gives feminised seeds, its own as well, and each takes on
   press('cross');
   expect(p).toMatchObject({ pollinated: true, pollFem: true, selfPoll: true });
   expect(G.inv.items.sts).toBe(0);
+});
+
+test('who presses a button that is off is told why', async () => {
+  G.inv.pots = {};
+  select(0);
+  const off = document.querySelector('#side [data-act=placePot]:disabled');
+  await userEvent.click(off as HTMLElement, { force: true });
+  expect(toasts()).toContain('Nie masz takiej doniczki w magazynie.');
 });
 
 test('from the harvest to a jar', () => {

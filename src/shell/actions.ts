@@ -2,6 +2,7 @@
 // `data-act`, and what it is about in further data attributes. Three listeners on the page carry them out, so the
 // panels are free to be written anew at any time.
 import { cheat } from '../core/harvest';
+import { esc, toast } from '../core/ledger';
 import { G } from '../core/state';
 import { ALONE, CLICKS, free, resume } from './clicks';
 import { closeModal, openModal, renderModal } from './modals';
@@ -16,6 +17,7 @@ export function installActions() {
   document.addEventListener('click', onClick);
   document.addEventListener('input', onInput);
   document.addEventListener('change', onChange);
+  document.addEventListener('pointerup', sayWhyNot);
   addEventListener('keydown', (e) => {
     if (e.key === 'F9' && !e.repeat && G && free()) cheat(10_000);
   });
@@ -58,6 +60,12 @@ function onClick(e: MouseEvent) {
   if (!action) return;
   action(dataset);
   renderAll();
+}
+
+/** A button that can't be pressed has its reason as a title, which no finger ever sees. */
+function sayWhyNot({ target }: PointerEvent) {
+  const button = target instanceof Element && target.closest<HTMLButtonElement>('button:disabled[title]');
+  if (button) toast(esc(button.title), false);
 }
 
 function onInput(e: Event) {

@@ -197,6 +197,8 @@ export const ALONE: Record<string, Action> = {
     if (!free()) return;
     closeModal();
     resume();
+    // Nothing is saved during the night: who closes the page then goes on from this evening.
+    void save(true);
     void sleepNight();
   },
   toKar() {

@@ -7,6 +7,8 @@ import { cal, hourNow, isKar } from '../core/time';
 /** From this garden speed on (a day per second) it is always day: anything else would flicker. */
 const ALWAYS_DAY = 4;
 const SMOOTHING = 2.5;
+/** Nearer than that nobody sees a difference, and light that stands still need not be sent to the graphics card. */
+const CLOSE = 1e-4;
 
 const asked = typeof location === 'undefined' ? null : new URLSearchParams(location.search).get('pora');
 const urlPora = asked !== null && (asked === 'auto' || Object.hasOwn(LOCKS, asked)) ? asked : null;
@@ -45,7 +47,7 @@ let last = 0;
 export function dayFactor(): number {
   const target = dayTarget();
   const now = performance.now();
-  if (smoothed === null) smoothed = target;
+  if (smoothed === null || Math.abs(target - smoothed) < CLOSE) smoothed = target;
   else smoothed += (target - smoothed) * (1 - Math.exp(-Math.min(1, (now - last) / 1000) / SMOOTHING));
   last = now;
   return smoothed;

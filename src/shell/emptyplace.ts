@@ -26,7 +26,10 @@ const pots = () =>
   list(
     Object.entries(POTS).map(([k, pot]) => {
       const n = G.inv.pots[k] ?? 0;
-      const place = button('Postaw', act('placePot', { k }) + off(n <= 0));
+      const place = button(
+        'Postaw',
+        act('placePot', { k }) + off(n <= 0, 'Nie masz takiej doniczki w magazynie.'),
+      );
       return itemCard(icon(pot.icon), pot.name, `${pot.note} · w magazynie: ${n}`, place);
     }),
   );
@@ -35,7 +38,7 @@ const soils = () =>
   list(
     Object.entries(SOILS).map(([k, soil]) => {
       const n = G.inv.soil[k] ?? 0;
-      const fill = button('Wsyp', act('soil', { k }) + off(n <= 0));
+      const fill = button('Wsyp', act('soil', { k }) + off(n <= 0, 'Brak tej ziemi w magazynie.'));
       return itemCard(icon(SOIL_ICON), soil.name, `${soil.note} · worków: ${n}`, fill);
     }),
   );
@@ -67,10 +70,11 @@ const seeds = () =>
 const clones = () =>
   G.inv.clones.map(({ seed, ready }, k) => {
     const left = Math.ceil(ready - G.day);
+    const state = left <= 0 ? 'ukorzeniony, gotowy' : `ukorzenia się jeszcze ${left} d`;
     return itemCard(
       icon(GADGETS.incub.icon),
       esc(seed.name),
-      left <= 0 ? 'ukorzeniony, gotowy' : `ukorzenia się jeszcze ${left} d`,
-      button('Posadź', act('plantClone', { k }) + off(left > 0), 'pri'),
+      state,
+      button('Posadź', act('plantClone', { k }) + off(left > 0, state), 'pri'),
     );
   });

@@ -51,6 +51,7 @@ import { makeLaptop } from './laptop';
 import { frame, frameFX, loop } from './loop';
 import { closeModal, openModal, renderModal } from './modals';
 import { blockers, movCols, statics } from './obstacles';
+import { watchPages } from './pages';
 import { renderAll, renderTop } from './panels';
 import { parts } from './parts';
 import { installPointer } from './pointer';
@@ -58,10 +59,13 @@ import { hideProgress, installProgress, showProgress } from './progress';
 import { chooseQuality, quality, resize, stageCameras } from './quality';
 import { growHidden } from './seen';
 import { syncSpotVisual } from './spots';
-import { saveOnHide, start, startsWalking } from './start';
+import { busy, start, startsWalking } from './start';
 import { el, paused, view } from './view';
 import { createPlantViews } from './views';
 import { installWalkKeys } from './walkkeys';
+
+// Long before the saved game is read: what another window with the game still has to save is in it then.
+watchPages({ busy, reload: () => location.reload() });
 
 // The room
 
@@ -328,8 +332,9 @@ setHost({
   clearPlant: (i) => parts.views[i].clear(),
   showProgress,
   hideProgress,
-  saveStatus: (text) => {
+  saveStatus(text, saved) {
     el('saveInfo').textContent = text;
+    el('corner').classList.toggle('failed', !saved);
   },
   playerPos() {
     if (!view.walk) return null;
@@ -363,8 +368,6 @@ for (const kind of ['contextmenu', 'selectstart'])
   document.addEventListener(kind, (e) => {
     if (!field(e)) e.preventDefault();
   });
-
-saveOnHide();
 
 /** For tests and mods; nothing in the game reads it. */
 const handle = {

@@ -23,12 +23,17 @@ const SCREENS: Record<string, () => string> = {
 
 /** The garden behind the start screen is nobody's choice yet: it must not take a saved game's place. */
 let releaseSaves: (() => void) | null = null;
+let afterStart: (() => void) | undefined;
 
-export function openModal(kind: string) {
+/** `closed` is called when the start screen goes, whatever the player chose. */
+export function openModal(kind: string, closed?: () => void) {
   if (!Object.hasOwn(SCREENS, kind)) return;
   view.modal = kind;
   view.sure = '';
-  if (kind === 'start') releaseSaves ??= holdSaves();
+  if (kind === 'start') {
+    releaseSaves ??= holdSaves();
+    afterStart = closed;
+  }
   el('modal').hidden = false;
   shutPage(true);
   renderModal();
@@ -44,6 +49,8 @@ export function closeModal() {
   shutPage(false);
   releaseSaves?.();
   releaseSaves = null;
+  afterStart?.();
+  afterStart = undefined;
 }
 
 /** What lies behind the card can't be reached by the Tab key either. */

@@ -6,6 +6,7 @@ import { G } from '../core/state';
 import { PlantView } from '../room/render';
 import type { ClickTarget } from '../room/types';
 import { flyCamera, select } from './camera';
+import { closeModal } from './modals';
 import { newGameOnPage } from './page.fixture';
 import { parts } from './parts';
 import { installPointer } from './pointer';
@@ -19,11 +20,7 @@ let canvas: HTMLCanvasElement;
 
 beforeAll(() => {
   openStage();
-  const hit = new Mesh(new BoxGeometry(0.4, 0.6, 0.4)) as unknown as ClickTarget;
-  hit.position.set(pos.x, 0.3, pos.z);
-  hit.updateMatrixWorld();
-  hit.userData = { kind: 'spot', id: SPOT };
-  parts.W.hits = [hit];
+  parts.W.hits = [clickTarget(SPOT)];
   parts.views[SPOT] = new PlantView(new Scene(), new Vector3(pos.x, 0.24, pos.z));
   canvas = parts.W.renderer.domElement;
   canvas.setPointerCapture = () => {};
@@ -35,6 +32,15 @@ beforeEach(() => {
   newGameOnPage();
   document.querySelector('#toast')?.replaceChildren();
 });
+
+function clickTarget(id: number) {
+  const hit = new Mesh(new BoxGeometry(0.4, 1, 0.4)) as unknown as ClickTarget;
+  hit.scale.y = 0.38;
+  hit.position.copy(LAYOUT.spots[id].pos).setY(0.19);
+  hit.updateMatrixWorld();
+  hit.userData = { kind: 'spot', id };
+  return hit;
+}
 
 const clients = (at: Vector3) => {
   const { left, top, width, height } = canvas.getBoundingClientRect();
@@ -68,6 +74,41 @@ test('a tap selects a pot, a slip of the finger or a second one does not', () =>
   expect(view.sel).toBeNull();
   tap(pot);
   expect(view.sel).toBe(SPOT);
+});
+
+test('the place that shows behind a pot can be tapped past it', () => {
+  const { W } = parts;
+  const BEHIND = 1;
+  W.hits = [clickTarget(SPOT), clickTarget(BEHIND)];
+  const { position } = W.camera;
+  const home = position.clone();
+  position.set(pos.x, 1.2, pos.z + 1);
+  W.camera.lookAt(pos.x, 0.2, pos.z);
+  W.camera.updateMatrixWorld();
+
+  tap(new Vector3(pos.x, 0.02, LAYOUT.spots[BEHIND].pos.z));
+  expect(view.sel).toBe(BEHIND);
+  const farEdge = new Vector3(pos.x, 0.24, pos.z - 0.12);
+  tap(farEdge);
+  expect(view.sel).toBe(SPOT);
+
+  W.hits = [clickTarget(SPOT)];
+  position.copy(home);
+  W.camera.lookAt(W.controls.target);
+  W.camera.updateMatrixWorld();
+});
+
+test('the tap that opens a screen presses none of its buttons', () => {
+  const { hits } = parts.W;
+  parts.W.hits = [clickTarget(SPOT)];
+  parts.W.hits[0].userData = { kind: 'drying' };
+  const lift = () => canvas.dispatchEvent(new Event('touchend', { cancelable: true }));
+  tap(floor);
+  expect(lift()).toBe(true);
+  tap(pot);
+  expect([view.modal, lift(), lift()]).toEqual(['drying', false, true]);
+  closeModal();
+  parts.W.hits = hits;
 });
 
 test('two taps on the floor fly there, with the same view', () => {

@@ -5,6 +5,8 @@ import { toast } from '../core/ledger';
 import type { Branch, Plant } from '../core/plant';
 import type { Vec3 } from '../core/rng';
 import { flags, G } from '../core/state';
+import { meant } from '../player/meant';
+import { preventClick } from '../player/touch-press';
 import type { NodePick } from '../room/render';
 import type { ClickTarget, TargetKind } from '../room/types';
 import { flyTo, focusSpot, keepInside, select, setOrbit, spotTitle } from './camera';
@@ -59,8 +61,7 @@ function setPtr(e: MouseEvent) {
 
 function targetAt(e: MouseEvent): ClickTarget['userData'] | null {
   setPtr(e);
-  const hit = ray.intersectObjects(parts.W.hits, false)[0];
-  return hit ? (hit.object as ClickTarget).userData : null;
+  return meant(ray.ray, ray.intersectObjects(parts.W.hits, false));
 }
 
 /** A point of the plant on this place, in the room. */
@@ -236,6 +237,8 @@ function onUp(e: PointerEvent) {
     if (touch) tapFloor(e);
     return;
   }
+  // A screen or panel may lie under the finger in a moment: its lift must not click there.
+  if (touch) e.target?.addEventListener('touchend', preventClick, { once: true });
   if (target.kind === 'spot') {
     const i = target.id ?? 0;
     if (view.bendMode && view.sel === i) return;

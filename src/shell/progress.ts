@@ -1,6 +1,7 @@
 // The card that covers the page while something long is going on.
 import { esc } from '../core/ledger';
-import { el } from './view';
+import { hasUnread } from '../core/save';
+import { el, view } from './view';
 
 let last = '';
 
@@ -21,10 +22,13 @@ export function hideProgress() {
 /** Nothing else may replace the game while the card shows. */
 export const inProgress = () => !el('overlay').hidden;
 
+/** The garden behind the start screen may take an unread game's place only when the player asks for a new one. */
+const mustChoose = () => view.modal === 'start' && hasUnread();
+
 /** Nor may a key reach the game behind it, where nobody sees what it does. */
 export function installProgress() {
   const keep = (e: KeyboardEvent) => {
-    if (inProgress()) e.stopImmediatePropagation();
+    if (inProgress() || mustChoose()) e.stopImmediatePropagation();
   };
   addEventListener('keydown', keep, true);
 }

@@ -78,7 +78,8 @@ beforeEach(() => {
 
 /** A second in this place, and the picture that is drawn then. */
 function stand(x: number, z: number) {
-  for (let i = 0; i < 60; i++) updateDoors(new Vector3(x, 1.6, z), 1 / 60);
+  camera.position.set(x, 1.6, z);
+  for (let i = 0; i < 60; i++) updateDoors(camera.position, 1 / 60);
   hideUnseen();
   const picture = drawn();
   showUnseen();
@@ -97,7 +98,7 @@ test.each([
     8,
   ],
   ['in the hall by the open door', 1.4, 5, ALL, 8],
-  ['out on the street', 0, 20, 'door door2 snow street tag-hall yard', 5],
+  ['out on the street', 0, 20, 'door snow street tag-hall yard', 5],
   ['in the yard by the door', 2.45, -5, ALL, 8],
 ])('%s', (_, x, z, names, light) => {
   const before = drawn();

@@ -39,8 +39,14 @@ export const doors = {
 /** Between the grow room's walls. */
 export const inGrow = (p: { x: number; z: number }) => p.z > -4 && p.z < 4 && Math.abs(p.x) < 5.05;
 
+/** Gets there in the end: light that still changed, however little, would be sent to the graphics card every frame. */
+function towards(value: number, on: boolean, share: number) {
+  const target = on ? 1 : 0;
+  return Math.abs(target - value) < 1e-4 ? target : value + (target - value) * Math.min(1, share);
+}
+
 function swing(door: Group, value: number, near: boolean, dt: number) {
-  const next = value + ((near ? 1 : 0) - value) * Math.min(1, 6 * dt);
+  const next = towards(value, near, 6 * dt);
   const hinge = door.userData.hinge as Object3D | undefined;
   if (hinge) hinge.rotation.y = OPEN_ANGLE * next;
   return next;
@@ -52,7 +58,7 @@ export function updateDoors(p: Vector3, dt: number) {
   const inside = inGrow(p);
   doors.a = swing(W.door, doors.a, Math.hypot(p.x - DOOR_X, p.z - 4) < DOOR_REACH, dt);
   doors.b = swing(W.door2, doors.b, Math.hypot(p.x - BACK_X, p.z + 4) < DOOR_REACH, dt);
-  doors.inside += ((inside ? 1 : 0) - doors.inside) * Math.min(1, 3 * dt);
+  doors.inside = towards(doors.inside, inside, 3 * dt);
 
   setDistVisible(!inside || doors.a >= AJAR || doors.b >= AJAR);
   const fromHall = doors.a > AJAR && Math.abs(p.x) < 6.4 && p.z < OFF.z + 8.3;
@@ -211,7 +217,11 @@ export function hideUnseen() {
     if (leftOut) setDistVisible(false);
     else if (seen === 'hall') hideStreets(D);
   }
-  if (!growShown) hideSide(true, W.scene.children);
+  if (!growShown) {
+    hideSide(true, W.scene.children);
+    // The one to the yard faces away from the street, and the other way round.
+    hider.hide(W.camera.position.z > 0 ? W.door2 : W.door);
+  }
   // Seen from above, goods in the hall or the yard would float in the dark around the room.
   if (!view.walk) hideSide(false, W.scene.children);
 }

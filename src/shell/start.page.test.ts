@@ -3,16 +3,19 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { load, save, wipe } from '../core/save';
 import { G, newState, setG } from '../core/state';
 import type { GameState } from '../core/types';
+import { installCamera } from './camera';
 import { closeModal, openModal } from './modals';
 import { parts } from './parts';
-import { inProgress } from './progress';
+import { inProgress, installProgress } from './progress';
 import { openStage, partly } from './stage.fixture';
-import { busy, newGame, saveOnHide, start } from './start';
+import { busy, newGame, start } from './start';
 import { view } from './view';
 
 const DAY = 86_400_000;
 
 const toasts = () => document.querySelector('#toast')?.textContent ?? '';
+const pressEscape = () =>
+  document.body.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true }));
 const clicked = (selector: string) => document.querySelector<HTMLElement>(selector)?.click();
 
 /** Puts a game, changed like this, where the next start finds it. */
@@ -25,7 +28,11 @@ async function saved(change: Partial<GameState>, away = 0) {
   return game;
 }
 
-beforeAll(openStage);
+beforeAll(() => {
+  openStage();
+  installProgress();
+  installCamera();
+});
 beforeEach(async () => {
   closeModal();
   await wipe();
@@ -44,6 +51,15 @@ test('without a saved game the start screen waits, and the garden behind it is n
   expect(view.modal).toBeNull();
   expect(toasts()).toContain('Kariera: otwórz lokal');
   await vi.waitFor(async () => expect((await load())?.mode).toBe('kariera'));
+});
+
+test('Escape goes on with the garden behind the start screen, which begins like a chosen one', async () => {
+  await start(false, false);
+  const garden = G;
+  pressEscape();
+  expect([view.modal, G === garden]).toEqual([null, true]);
+  expect(toasts()).toContain('Nowa gra.');
+  await vi.waitFor(async () => expect((await load())?.mode).toBe('ogrod'));
 });
 
 test('the city is built behind the start screen, and a game that is chosen sooner waits for it', async () => {
@@ -111,6 +127,8 @@ test('a save that does not start gives a new game and is not lost', async () => 
   expect(log).toHaveBeenCalledOnce();
   expect(view.modal).toBe('start');
   expect(toasts()).toContain('Zapisu ze starszej wersji nie dało się wczytać.');
+  pressEscape();
+  expect(view.modal).toBe('start');
   expect((await load())?.buds).toBe(4321);
 });
 
@@ -194,20 +212,4 @@ test('what stands where the hall is no longer wide enough waits at its entrance'
   expect(looseLamps?.[0].p).toEqual([1.6, 0.12, 15.52]);
   expect(inv.jars[0].at).toBeNull();
   expect(toasts()).toContain('4 rzeczy spoza sali');
-});
-
-test('hiding the page saves, and not again at once', async () => {
-  setG(newState());
-  saveOnHide();
-  const put = vi.spyOn(IDBObjectStore.prototype, 'put');
-  const start = performance.now();
-  const hideAt = async (ms: number) => {
-    const now = vi.spyOn(performance, 'now').mockReturnValue(start + ms);
-    dispatchEvent(new Event('pagehide'));
-    now.mockRestore();
-    await new Promise((done) => setTimeout(done, 100));
-    return put.mock.calls.length;
-  };
-  expect([await hideAt(0), await hideAt(1400), await hideAt(1600)]).toEqual([1, 1, 2]);
-  put.mockRestore();
 });

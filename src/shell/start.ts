@@ -2,7 +2,7 @@
 import { catchUp, resetAcc, sleeping } from '../core/clock';
 import { OFF } from '../core/layout';
 import { toast } from '../core/ledger';
-import { attachHandlers, holdSaves, load, rejectLoaded, save, savedElsewhere, wipe } from '../core/save';
+import { attachHandlers, holdSaves, load, rejectLoaded, save, wipe } from '../core/save';
 import { flags, G, newState, nextId, setG } from '../core/state';
 import type { GameMode } from '../core/types';
 import { breath } from '../room/breath';
@@ -10,6 +10,7 @@ import { phoneLayout, select, setWalk } from './camera';
 import { resetDay } from './daytime';
 import { applyLamps } from './lights';
 import { openModal } from './modals';
+import { playedElsewhere } from './pages';
 import { renderAll } from './panels';
 import { parts } from './parts';
 import { hideProgress, inProgress, showProgress } from './progress';
@@ -102,7 +103,7 @@ async function startFresh(quick: boolean, mode: GameMode) {
   await boot();
   if (quick) await seedDemo();
   // Not before: the old game is still there if this one fails.
-  await wipe();
+  if (!playedElsewhere()) await wipe();
   toast(GREETING[mode === 'kariera' ? 'kariera' : quick ? 'quick' : 'ogrod']);
 }
 
@@ -137,7 +138,12 @@ async function startSaved() {
 async function beginWithChoice() {
   setG(newState());
   await boot();
-  openModal('start');
+  openModal('start', () => {
+    if (busy()) return;
+    // Escape goes on with this garden: it begins like a chosen one.
+    toast(GREETING.ogrod);
+    void save(true);
+  });
 }
 
 /** The first view: walking, but for phones that have no controls for it. */
@@ -238,30 +244,4 @@ function evictHidden() {
   toast(
     `🏠 Coffee shop ma nowy, mniejszy układ na start. ${n} rzeczy spoza sali spakowałem do kartonów pod wejściem (słoiki są w magazynie). Rozbudowa: laptop → Lokal.`,
   );
-}
-
-const HIDE_PAUSE = 1500;
-let lastHide = Number.NEGATIVE_INFINITY;
-
-/** The game was played on in another tab: this one shows an older state and would save over the newer. */
-async function goOnWithNewest() {
-  if (!G || busy() || !(await savedElsewhere())) return;
-  // Leaving the page would save.
-  holdSaves();
-  location.reload();
-}
-
-/** A phone often ends the page without warning: whatever hides it saves first. */
-export function saveOnHide() {
-  const hide = () => {
-    const now = performance.now();
-    if (!G || sleeping() || now - lastHide < HIDE_PAUSE) return;
-    lastHide = now;
-    void save(true);
-  };
-  addEventListener('pagehide', hide);
-  document.addEventListener('visibilitychange', () => {
-    if (document.visibilityState === 'hidden') hide();
-    else void goOnWithNewest();
-  });
 }

@@ -75,8 +75,10 @@ test('without the money nothing is ordered', () => {
   press('lpAdd', buy('lamp', 'pro'));
   expect(read('cart')).toContain('Zamawiam');
   expect(laptop.html()).toMatch(/data-act="lpPay" disabled/);
+  const why = 'Za mało pieniędzy: zamówienie kosztuje 1600 zł, masz 800 zł.';
+  expect(read('cart')).toContain(why);
   press('lpPay');
-  expect(toasts.at(-1)).toMatch(/^Za mało pieniędzy: zamówienie kosztuje 1600 zł, masz 800 zł\.$/);
+  expect(toasts.at(-1)).toBe(why);
   expect(game()).toMatchObject({ buds: 800, orders: [], fin: { ledger: [] } });
   expect(laptop.st.cart).toHaveLength(1);
 });

@@ -46,7 +46,7 @@ export function openStaffed({ mode = 'kariera' as GameMode, hour = 12 } = {}) {
           anim.name = name;
         },
         left: () => 1,
-        update() {},
+        update: vi.fn(),
         speed() {},
       };
       return somebody(0, 0, { anim: anim as unknown as Anim });

@@ -33,6 +33,14 @@ it('lets a day pass: in from the street, to the post, home at night', () => {
   expect(city.makeNPC).toHaveBeenCalledTimes(4);
 });
 
+it('lets nobody spread their arms in a game that is loaded while it is paused', () => {
+  const { staff, employ, bodyOf } = openStaffed();
+  const rec = employ('kelner');
+  staff.tick(0.05, 0);
+  // A clip shows only when it has been moved on, if by nothing.
+  expect(bodyOf(rec).anim?.update).toHaveBeenCalled();
+});
+
 it('has everybody at their post after a load, and on their way in after a night of sleep', () => {
   const { staff, employ, run, bodyOf, stored, carry, scene, syncJars } = openStaffed();
   const rec = employ('kelner');

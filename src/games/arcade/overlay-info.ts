@@ -1,4 +1,6 @@
 // The words beside a machine that the player stands at.
+
+import { off } from '../../core/markup';
 import type { FurnitureRecord } from '../../core/types';
 import { boxOf, type HighScore, isEmpty } from './cashbox';
 import { ARCADE_FURN } from './catalogue';
@@ -69,7 +71,7 @@ export function info(r: MachineRuntime, f: FurnitureRecord, balance: number, esc
     '</dl>',
     box.carry > 0 ? `<p class="note">Strata do odliczenia od następnego podatku: ${fmtZ(box.carry)}</p>` : '',
     '<div class="acts">',
-    button('empty', '💰 Opróżnij kasetkę', box.cash > 0 ? 'pri' : '', isEmpty(f) ? ' disabled' : ''),
+    button('empty', '💰 Opróżnij kasetkę', box.cash > 0 ? 'pri' : '', off(isEmpty(f), 'Kasetka jest pusta.')),
     button('x', '✕ Odejdź'),
     '</div>',
     '<p class="note">Przy opróżnieniu 35% zysku idzie do miasta jako podatek, reszta na konto.</p>',

@@ -273,6 +273,19 @@ function dripWatering() {
     [-0.3, 0.33, 0.05],
   ];
   s.add(tube(line, 0.004, 40, 6), HOSE);
+  // A dripper for every pot, stuck into its soil.
+  for (const px of [-0.3, 0.3]) {
+    for (const side of [-1, 1]) {
+      const drop: Triple[] = [
+        [px, 0.33, 0.05 * side],
+        [0.95 * px, 0.375, 0.12 * side],
+        [0.9 * px, 0.35, 0.19 * side],
+        [0.9 * px, 0.23, 0.2 * side],
+      ];
+      s.add(tube(drop, 0.0032, 12, 5), HOSE);
+      s.add(drum(0.008, 0.005, 0.03, 0.002, 8), HOSE, 0.9 * px, 0.35, 0.192 * side);
+    }
+  }
   return s;
 }
 

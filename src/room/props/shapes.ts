@@ -12,8 +12,8 @@ export const ball = (radius: number, segments = 14) => new SphereGeometry(radius
 
 /** A trimmed bud, each of them turned in another way. */
 export function bud(radius: number, k: number) {
-  const g = G.coreTrimmed.clone().deleteAttribute('aLight');
-  return g
+  return G.coreTrimmed
+    .clone()
     .rotateY(k)
     .rotateZ(0.9 * Math.sin(2 * k))
     .scale(radius, 1.15 * radius, radius);

@@ -194,7 +194,10 @@ function jars() {
   const { jars: all, items } = G.inv;
   const sachets = items.boveda ?? 0;
   const top = row(
-    button('Przewietrz wszystkie słoiki', act('burp') + off(!all.length)),
+    button(
+      'Przewietrz wszystkie słoiki',
+      act('burp') + off(!all.length, 'Pusto. Zbierz roślinę, wysusz w suszarni i przytnij na stole.'),
+    ),
     `<span class="note">Boveda: ${sachets} szt.</span>`,
   );
   if (!all.length) return top + note('Pusto. Zbierz roślinę, wysusz w suszarni i przytnij na stole.');

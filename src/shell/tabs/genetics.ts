@@ -9,6 +9,8 @@ import { geneRows, mutRows } from '../strainmarkup';
 
 /** Days in flower from which a treated female gives pollen. */
 const DONOR = 14;
+const NO_POLLEN =
+  'Nie masz pyłku. Zbierz go z samca albo poczekaj, aż któraś samica będzie 14 dni w kwitnieniu (STS).';
 
 export function geneticsTab({ plant }: Planted, i: number): string {
   return [
@@ -42,7 +44,7 @@ function crossing(plant: Plant, i: number) {
       'Pyłek z samca daje nasiona regularne (♀ i ♂). Pyłek z samicy opryskanej srebrem koloidalnym (STS) daje nasiona feminizowane. Nasiona wyjmiesz przy zbiorze.',
     ),
     `<div class="ctl"><label for="donor">Pyłek</label><select id="donor">${options.join('')}</select></div>`,
-    row(button('Zapyl pędzelkiem', act('cross') + off(!options.length), 'pri')),
+    row(button('Zapyl pędzelkiem', act('cross') + off(!options.length, NO_POLLEN), 'pri')),
     note(`STS: ${G.inv.items.sts ?? 0} szt. w magazynie (zużywa 1).`),
   ].join('');
 }

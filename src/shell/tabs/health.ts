@@ -18,7 +18,7 @@ import {
   stats,
 } from '../markup';
 import type { Planted } from '../plantpanel';
-import { diagnosis } from './state';
+import { diagnosis, NONE_LEFT } from './state';
 
 /** Severity from which an unseen problem shows on the plant, and from which a seen one is grave. */
 const SHOWS = 0.35;
@@ -39,7 +39,7 @@ export function healthTab(spot: Planted): string {
     heading('Inspekcja liści', last),
     row(
       button(`🔍 Obejrzyj liście${gadgets.loupe > 0 ? ' z lupą' : ''}`, act('inspect'), 'pri'),
-      button(`Pasek NPK (${strips})`, act('strips') + off(strips <= 0)),
+      button(`Pasek NPK (${strips})`, act('strips') + off(strips <= 0, NONE_LEFT)),
     ),
     reminder(spot),
     strip(spot),
@@ -92,7 +92,10 @@ const remedies = () =>
   list(
     Object.entries(TREATMENTS).map(([k, remedy]) => {
       const n = G.inv.items[k] ?? 0;
-      const use = button(k === 'sticky' ? 'Zawieś' : 'Opryskaj', act('treat', { k }) + off(n <= 0));
+      const use = button(
+        k === 'sticky' ? 'Zawieś' : 'Opryskaj',
+        act('treat', { k }) + off(n <= 0, NONE_LEFT),
+      );
       return itemCard(icon(remedy.icon), remedy.name, `${remedy.note} · masz ${n}`, use);
     }),
   );

@@ -10,6 +10,9 @@ import { sexLine, tagsHTML } from '../strainmarkup';
 /** Days in flower from which pollen can be collected, and from which a male sheds it. */
 const POLLEN = { ripe: 10, sheds: 14 };
 const RIPE = 0.9;
+/** Why a button can't be pressed. */
+export const NONE_LEFT = 'Nie masz tego w magazynie. Kupisz to w laptopie (Sklep → Nawozy i środki).';
+const SHUT = 'Woreczki pyłkowe jeszcze się nie otworzyły. Poczekaj do ok. 10–14 dnia kwitnienia.';
 const HEADS = { clear: '#dfe8ea', cloudy: '#f3efe2', amber: '#d99b3c' };
 
 export function stateTab({ plant }: Planted): string {
@@ -49,7 +52,7 @@ function male({ fDay }: Plant) {
     'To samiec',
     `Nie da suszu, a jego pyłek zapyli samice w tej strefie (${when}). Zbierz pyłek do krzyżówek albo usuń roślinę.`,
     row(
-      button('Zbierz pyłek i usuń', act('pollen') + off(fDay < POLLEN.ripe), 'pri'),
+      button('Zbierz pyłek i usuń', act('pollen') + off(fDay < POLLEN.ripe, SHUT), 'pri'),
       button('Usuń samca', act('trashAsk')),
     ),
   );
@@ -81,9 +84,6 @@ function buttons(plant: Plant) {
       ? button('Zbierz roślinę', act('harvestAsk'), plant.R >= RIPE ? 'pri' : '')
       : '',
     dead ? button('Wykop nasiono', act('trash')) : '',
-    button(
-      '🔍 Lupa / mikroskop',
-      `${act('micro')}${loupe ? '' : ' disabled title="Kup lupę jubilerską w sklepie"'}`,
-    ),
+    button('🔍 Lupa / mikroskop', act('micro') + off(!loupe, 'Kup lupę jubilerską w sklepie')),
   );
 }

@@ -4,6 +4,7 @@ import { G } from '../../core/state';
 import { act, button, heading, note, off, row } from '../markup';
 import type { Planted } from '../plantpanel';
 import { view } from '../view';
+import { NONE_LEFT } from './state';
 
 type Technique = 'topping' | 'fim' | 'lst' | 'defoliate' | 'lollipop';
 
@@ -72,7 +73,7 @@ function mending(broken: number) {
   const tape = G.inv.items.tape ?? 0;
   return card(
     `Złamane gałęzie: ${broken}`,
-    button(`Zaklej taśmą (${tape})`, act('tape') + off(tape <= 0), 'pri'),
+    button(`Zaklej taśmą (${tape})`, act('tape') + off(tape <= 0, NONE_LEFT), 'pri'),
     'Złamana gałąź nie rośnie i daje mniej kwiatów, dopóki jej nie zaklejasz.',
   );
 }

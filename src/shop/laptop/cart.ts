@@ -37,13 +37,16 @@ export function createCart(ctx: LaptopContext, st: LaptopScreenState) {
     if (l.qty <= 0) st.cart.splice(index, 1);
   }
 
+  const tooDear = (total: number) =>
+    `Za mało pieniędzy: zamówienie kosztuje ${money(total)}, masz ${money(ctx.G().buds)}.`;
+
   function checkout() {
     if (!st.cart.length) return;
     const g = ctx.G();
     const fee = delivFee();
     const total = grosze(cartSum() + fee);
     if (g.buds < total) {
-      ctx.toast(`Za mało pieniędzy: zamówienie kosztuje ${money(total)}, masz ${money(g.buds)}.`, false);
+      ctx.toast(tooDear(total), false);
       return;
     }
     const spent = new Map<string, number>();
@@ -88,13 +91,16 @@ export function createCart(ctx: LaptopContext, st: LaptopScreenState) {
     if (!st.cart.length) return note('Koszyk jest pusty. Wybierz coś w sklepie.');
     const fee = delivFee();
     const total = cartSum() + fee;
+    const short = ctx.G().buds < total;
     return [
       list(st.cart.map(lineRow), 'one'),
       heading('Dostawa'),
       ...Object.keys(DELIVERY).map(courierChoice),
       `<div class="sum"><span class="muted">Towar ${money(cartSum())} · dostawa ${money(fee)}</span>`,
       `<b>Razem ${money(total)}</b>`,
-      `${button('Zamawiam i płacę', act('lpPay') + off(ctx.G().buds < total), 'pri')}</div>`,
+      button('Zamawiam i płacę', act('lpPay') + off(short, tooDear(total)), 'pri'),
+      short ? note(tooDear(total), 'ochre') : '',
+      '</div>',
     ].join('');
   }
 

@@ -99,7 +99,7 @@ export function createFinances(ctx: LaptopContext, st: LaptopScreenState) {
       'Pożyczka',
       `do spłaty ${money(open.back)}, pobierze się sama`,
       due(open.back, `spłata ${ctx.dayLabel(open.due)}`) +
-        button('Spłać teraz', act('lpRepay') + off(buds < open.back)),
+        button('Spłać teraz', act('lpRepay') + off(buds < open.back, 'Za mało pieniędzy.')),
     );
   }
 

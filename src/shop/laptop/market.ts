@@ -57,7 +57,10 @@ export function createMarket(ctx: LaptopContext) {
           '✂️',
           `Ścinki: ${Math.floor(trim)} g`,
           'listki cukrowe z żywicą, hurtownik płaci 0,6 zł/g',
-          button('Sprzedaj wszystkie', act('lpTrim') + off(trim < 1)),
+          button(
+            'Sprzedaj wszystkie',
+            act('lpTrim') + off(trim < 1, 'Nie masz ścinek. Zostają, gdy trymujesz susz.'),
+          ),
         ),
       ].join('');
     },

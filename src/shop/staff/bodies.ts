@@ -63,6 +63,9 @@ export function createBodies({ scene, stuff, getD }: StaffContext) {
     const lab = labels.make();
     // The walker's obstacles are found by looking through the scene.
     figure.o.userData.noCollide = lab.userData.noCollide = true;
+    // Clips go on only with the game's time. Whoever loads a game that is paused must not find people who spread their arms.
+    figure.anim?.play('Idle_Loop');
+    figure.anim?.update(0);
     return { figure, lab };
   }
 

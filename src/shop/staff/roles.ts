@@ -48,6 +48,8 @@ export const ROLES: Readonly<Record<StaffRole, Role>> = {
     desc: 'zagaduje gości przy stolikach i przyjmuje dokładki bez kolejki: lepsze oceny obsługi i klimatu',
   },
 };
+/** Why nobody else can be hired for it. */
+export const taken = ({ word }: Role) => `Masz już: ${word}. Zwolnij obecnego, żeby przyjąć kogoś nowego.`;
 export const ROLE_KEYS = Object.keys(ROLES) as StaffRole[];
 
 /** Hours of the calendar day. */

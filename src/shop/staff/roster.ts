@@ -6,7 +6,7 @@ import type { GameState } from '../../core/types';
 import type { StaffContext } from '../staff';
 import type { Bodies } from './bodies';
 import { type Pay, tens } from './pay';
-import { FIGURES, NAMES, onShift, ROLE_KEYS, ROLES, shiftBegun, shiftOver, TRAITS } from './roles';
+import { FIGURES, NAMES, onShift, ROLE_KEYS, ROLES, shiftBegun, shiftOver, TRAITS, taken } from './roles';
 import { staffOf } from './section';
 import type { WorkerBody } from './worker';
 
@@ -66,7 +66,7 @@ export function createRoster(
       if (!one) return;
       const { word } = ROLES[one.role];
       if (isHeld(one.role)) {
-        toast(`Masz już: ${word}. Zwolnij obecnego, żeby przyjąć kogoś nowego.`, false);
+        toast(taken(ROLES[one.role]), false);
         return;
       }
       const d = today();

@@ -6,7 +6,7 @@ import type { LaptopTab } from '../laptop/types';
 import { ofFive } from '../sales/format';
 import type { StaffContext } from '../staff';
 import { boosted, type Pay } from './pay';
-import { onShift, ROLE_KEYS, ROLES } from './roles';
+import { onShift, ROLE_KEYS, ROLES, taken } from './roles';
 import type { Roster } from './roster';
 import { configOf, staffOf } from './section';
 import { status, todayTxt } from './talk';
@@ -49,7 +49,14 @@ export function createTab(
       '🙂',
       `${esc(rec.name)} · ${stars(rec)}`,
       `${rec.trait} · szybkość pracy ${Math.round(100 * rec.skill)}%`,
-      group(daily(rec), button('Zatrudnij', act('lpStHire', { k: rec.id }) + off(held), held ? '' : 'pri')),
+      group(
+        daily(rec),
+        button(
+          'Zatrudnij',
+          act('lpStHire', { k: rec.id }) + off(held, taken(ROLES[rec.role])),
+          held ? '' : 'pri',
+        ),
+      ),
     );
   }
 

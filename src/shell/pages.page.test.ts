@@ -1,0 +1,63 @@
+import { beforeAll, expect, test, vi } from 'vitest';
+import { load, save, wipe } from '../core/save';
+import { G, newState, setG } from '../core/state';
+import { playedElsewhere, watchPages } from './pages';
+
+const reload = vi.fn();
+const stored = async () => (await load())?.buds;
+const press = () => dispatchEvent(new KeyboardEvent('keydown', { code: 'KeyW' }));
+/** The player begins to use another window with the game. */
+const useOther = () => dispatchEvent(new StorageEvent('storage', { key: 'vt3d-window' }));
+/** Its saving, as the page there has it. All windows here share one `G`. */
+const openWindow = (n: number): Promise<typeof import('../core/save')> =>
+  import(/* @vite-ignore */ `../core/save.ts?window=${n}`);
+const waitABit = (ms = 100) => new Promise((done) => setTimeout(done, ms));
+
+beforeAll(async () => {
+  await wipe();
+  setG(newState());
+  watchPages({ busy: () => false, reload });
+});
+
+test('hiding the page saves, and not again at once', async () => {
+  const put = vi.spyOn(IDBObjectStore.prototype, 'put');
+  const start = performance.now();
+  const hideAt = async (ms: number) => {
+    const now = vi.spyOn(performance, 'now').mockReturnValue(start + ms);
+    dispatchEvent(new Event('pagehide'));
+    now.mockRestore();
+    await waitABit();
+    return put.mock.calls.length;
+  };
+  expect([await hideAt(0), await hideAt(1400), await hideAt(1600)]).toEqual([1, 1, 2]);
+  put.mockRestore();
+});
+
+test('the window that the player leaves saves once more and stands back; when nobody played on, it goes on', async () => {
+  press();
+  G.buds = 11;
+  useOther();
+  await vi.waitFor(async () => expect(await stored()).toBe(11));
+  G.buds = 12;
+  expect(await save(true)).toBe(false);
+
+  press();
+  await vi.waitFor(async () => expect(await save(true)).toBe(true), 3000);
+  expect([await stored(), reload.mock.calls.length]).toEqual([12, 0]);
+});
+
+test('a window that is used again goes on with the newest game, and writes nothing before', async () => {
+  useOther();
+  await waitABit();
+  const mine = G;
+  const other = await openWindow(2);
+  await other.load();
+  setG(Object.assign(newState(), { buds: 5000 }));
+  await other.save(true);
+
+  setG(mine);
+  press();
+  await vi.waitFor(() => expect(reload).toHaveBeenCalledOnce(), 3000);
+  dispatchEvent(new Event('pagehide'));
+  expect([await save(true), await stored(), playedElsewhere()]).toEqual([false, 5000, true]);
+});
