@@ -139,6 +139,25 @@ describe('a record that cannot be read', () => {
     expect([await record(), await record('save-unread')]).toEqual([undefined, broken]);
   });
 
+  test('is no newer game, but what is saved in its place is', async () => {
+    await raw((store) => store.put(broken, 'save'));
+    await page.load();
+    expect(await page.savedElsewhere()).toBe(false);
+    await (await openPage()).save(true);
+    expect(await page.savedElsewhere()).toBe(true);
+  });
+
+  test('is found once the store opens again', async () => {
+    await page.save(true);
+    const next = await openPage();
+    const open = vi.spyOn(indexedDB, 'open').mockImplementation(() => {
+      throw new DOMException('no', 'UnknownError');
+    });
+    expect(await next.load()).toBeNull();
+    open.mockRestore();
+    expect(await next.savedElsewhere()).toBe(true);
+  });
+
   test('counts as one when its game does not start', async () => {
     G.buds = 77;
     await page.save(true);

@@ -120,7 +120,7 @@ export async function savedElsewhere(): Promise<boolean> {
   try {
     const current = await readRecord();
     // Where nothing is stored any more, this page has the only copy.
-    return !unread && current !== undefined && current !== stored;
+    return current !== undefined && current !== stored;
   } catch {
     return false;
   }

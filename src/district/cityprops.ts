@@ -60,12 +60,17 @@ export async function loadTamrel(site: Site, chairSlots: readonly ChairSlot[]) {
   if (params.has('proc')) return;
   const loaded = await Promise.all(NAMES.map((name) => loadModel(`tamrel/${name}`)));
   const models = {} as Record<Name, Model>;
+  /** By name and print: the files have copies of their own of the same few. */
+  const shared = new Map<string, Material>();
   for (const [i, name] of NAMES.entries()) {
     models[name] = loaded[i];
     for (const part of loaded[i].scene.children as Mesh[]) {
       part.castShadow = !ON_TABLES.has(name);
       part.receiveShadow = true;
-      part.material = finish(part.material as Material);
+      const m = finish(part.material as Material);
+      const key = `${m.name}|${'map' in m && m.map ? m.uuid : ''}`;
+      part.material = shared.get(key) ?? m;
+      shared.set(key, part.material);
     }
   }
 

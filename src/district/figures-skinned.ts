@@ -62,14 +62,30 @@ export function skinnedFigure(model: CharacterModel, i: number): Figure {
   if (model.clips === undefined) model.clips = bakeFor(figure, body);
   const anim = model.clips ? new Anim(figure, model.clips) : undefined;
   anim?.play('Walk_Loop', { fade: 0, offset: R() });
+  const hands: Figure['hands'] = [bones.get('LeftHand'), bones.get('RightHand')];
+  passOver(figure, hands);
   return {
     o,
     body,
     rig,
-    hands: [bones.get('LeftHand'), bones.get('RightHand')],
+    hands,
     anim,
     mien: new Mien(figure),
   };
+}
+
+/**
+ * Bones are most of what the renderer looks through for things to draw, and there is nothing unless a hand holds
+ * something.
+ */
+function passOver(figure: Object3D, [left, right]: NonNullable<Figure['hands']>) {
+  const held = () => (left?.children.length ?? 0) + (right?.children.length ?? 0);
+  const fingers = held();
+  const visible = { get: () => held() > fingers, set() {} };
+  figure.traverse((part) => {
+    if ('isBone' in part && part.parent && !('isBone' in part.parent))
+      Object.defineProperty(part, 'visible', visible);
+  });
 }
 
 /** The turn about the vertical after which the character looks along +z. */

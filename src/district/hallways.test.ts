@@ -63,10 +63,13 @@ test('the way leads round a table and whoever sits at it, and ends on a chair', 
   expect(inTheWay(furnished(behind)(ground(-2, 3.4), ground(-2, 5.3)), behind)).toEqual([CHAIRS[0]]);
 });
 
-test('a place on the way that furniture has taken is left out', () => {
+test('a place in the aisle that furniture has taken is left out, but not the one at the door', () => {
   const sofa: Piece = [1.9, 3.5, 0.7, 1.6];
   const way = furnished([sofa])(ground(1.8, 3.1), ground(1.8, 3.4), ground(0, 7.3));
   expect(way).not.toContainEqual(ground(1.8, 3.4));
   expect(way[1].x).toBeLessThan(1.5);
   expect(way.at(-1)).toEqual(ground(0, 7.3));
+  const atDoor: Piece = [0, 7.2, 1.6, 0.7];
+  const out = furnished([atDoor])(ground(-2, 5), ground(0, 7.3), ground(0, 9.5));
+  expect(out.slice(-2)).toEqual([ground(0, 7.3), ground(0, 9.5)]);
 });

@@ -6,7 +6,7 @@ import { SHOPG } from './frame';
 import { setDown } from './setdown';
 import type { Site } from './site';
 import type { PathPoint, PedRecord } from './types';
-import { ground } from './visitplaces';
+import { AISLE, ground } from './visitplaces';
 
 /** Metres: a cell of the floor, and how far people keep off the side walls. */
 const CELL = 0.15;
@@ -126,7 +126,7 @@ export function createHallWays(site: Pick<Site, 'ctx'>) {
   }
 
   /** Has a piece of furniture come to stand there? */
-  const taken = (place: Spot) => inHall(place) && floor[cellOf(place)] === DEAR[1].times;
+  const taken = (place: Spot) => floor[cellOf(place)] === DEAR[1].times;
 
   /** Sends somebody in the hall from place to place, round the furniture between them. */
   return function goRound(p: PedRecord, ...places: PathPoint[]) {
@@ -134,8 +134,8 @@ export function createHallWays(site: Pick<Site, 'ctx'>) {
     p.path = [];
     let last: Spot = p.o.position;
     for (const place of places) {
-      // The aisle is only there to be walked through.
-      if (place !== places.at(-1) && taken(place)) continue;
+      // The aisle is only there to be walked through; past the place at the door they would leave by the window.
+      if (place !== places.at(-1) && place.z <= AISLE && taken(place)) continue;
       if (inHall(last) && inHall(place)) p.path.push(...corners(last, place));
       p.path.push(place);
       last = place;

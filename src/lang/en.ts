@@ -102,7 +102,7 @@ export default {
   "Automaty: dopłata": "Game machines: top-up",
   "{0}: wygrane przekroczyły wpłaty": "{0}: winnings exceeded takings",
   "🎰 {0}: wygrane były większe niż wpłaty, dopłacasz {1}. Strata obniży podatek przy następnym opróżnieniu.": "🎰 {0}: winnings were higher than takings, you pay in {1}. The loss will lower the tax the next time you empty it.",
-  "Automaty": "Automatics",
+  "Automaty": "Automats",
   "{0}: kasetka": "{0}: cash box",
   "Podatek od automatów (35%)": "Game machine tax (35%)",
   "dla miasta, od zysku {0}": "to the city, on a profit of {0}",

@@ -77,9 +77,10 @@ test('a coat rack is held by its pole, which is not in its middle', () => {
   expect(right.p.x - left.p.x).toBeLessThan(0.12);
 });
 
-test('fingers close around a jar, and lie flat under a tray', () => {
+test('fingers close around a jar and under a box, and lie flat under a tray', () => {
   const grip = (w: number, h: number) => hold(new Mesh(new BoxGeometry(w, h, w)), 0).right.g;
   expect(grip(0.1, 0.17)).toBeGreaterThan(0.5);
+  expect(grip(0.2, 0.17)).toBeGreaterThan(0.5);
   expect(grip(0.2, 0.02)).toBe(0);
 });
 

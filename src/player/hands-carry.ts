@@ -20,6 +20,8 @@ const LOW = 0.015;
 const THIN = 0.05;
 /** Fingers don't reach around what is wider. */
 const WIDE = 0.13;
+/** Fingers that close would come out of the top of what is lower. */
+const THICK = 0.08;
 /** So far beyond a thing's middle its pole may be. */
 const ASKEW = 0.1;
 
@@ -123,8 +125,7 @@ export function createHold(camera: Camera) {
   }
 
   function below(hand: HandState) {
-    // Fingers that close would come out of the top of a tray.
-    const flat = Math.min(size.x, size.z) > WIDE;
+    const flat = size.y < THICK && Math.min(size.x, size.z) > WIDE;
     hand.p.set(0.02, -0.5 * size.y - (flat ? 0.055 : 0.02), 0.06);
     hand.f.set(-0.3, flat ? 0 : 0.1, -1);
     hand.n.set(-0.2, 1, 0);

@@ -1,10 +1,9 @@
 // Which of the click targets on a ray the player means.
 import type { Intersection, Object3D, Ray } from 'three';
+import { TARGET_MARGIN } from '../room/targets';
 import type { ClickTarget } from '../room/types';
 
-/** The target of a pot place reaches this far above its plant, and stands out beyond its pot. */
-const ABOVE = 0.12;
-/** The largest pot's radius, about. */
+/** The largest pot's radius, about: the target stands out beyond it. */
 const RIM = 0.2;
 
 /**
@@ -23,5 +22,5 @@ function passesOver({ origin, direction }: Ray, { userData, matrixWorld }: Objec
   const flat = Math.hypot(direction.x, direction.z);
   const middle = ((x - origin.x) * direction.x + (z - origin.z) * direction.z) / flat;
   const lowest = middle + (direction.y < 0 ? RIM : -RIM);
-  return origin.y + (direction.y * lowest) / flat > height - ABOVE;
+  return origin.y + (direction.y * lowest) / flat > height - TARGET_MARGIN;
 }

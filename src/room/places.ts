@@ -8,14 +8,12 @@ import { once } from './lazy';
 import { potSize } from './models';
 import { FILLED, plantedPot, SOIL } from './pots';
 import { shades } from './shade';
-import { clickTarget } from './targets';
+import { clickTarget, TARGET_MARGIN } from './targets';
 import type { PotGroup, SoilLook } from './types';
 
 const marking = once(() => new MeshBasicMaterial({ color: '#cf9d4a', transparent: true, opacity: 0.35 }));
 const selection = once(() => new MeshBasicMaterial({ color: '#8fae62', transparent: true, opacity: 0.9 }));
 
-/** How far the target of a pot reaches above its plant. */
-const ABOVE = 0.12;
 /** Radius of the dark patch on the soil: grows with the plant, and stays within the smallest pot. */
 const LEAVES = { from: 0.15, least: 0.06, most: 0.115 };
 
@@ -23,7 +21,7 @@ const leafy = (top: number) =>
   top < LEAVES.from ? 0 : Math.min(LEAVES.most, LEAVES.least + 0.5 * (top - LEAVES.from));
 
 /** `others` is how many other round things stand on the floor; see `shadeFloor`. */
-export function buildPlaces(scene: Scene, spots: SpotLayout[], others = 0) {
+export function buildPlaces(scene: Scene, spots: SpotLayout[], others: number) {
   const potGroups = spots.map((spot) => {
     const place = makePlace(spot);
     scene.add(place.g);
@@ -37,7 +35,7 @@ export function buildPlaces(scene: Scene, spots: SpotLayout[], others = 0) {
   dark.mesh.onBeforeRender = () => {
     for (let i = 0; i < spots.length; i++) {
       const { soilY, hit } = potGroups[i];
-      const top = soilY ? Math.max(0, hit.scale.y - soilY - ABOVE) : 0;
+      const top = soilY ? Math.max(0, hit.scale.y - soilY - TARGET_MARGIN) : 0;
       if (Math.abs(top - tops[i]) < 0.01) continue;
       tops[i] = top;
       const { x, z } = spots[i].pos;

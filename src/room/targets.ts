@@ -7,6 +7,9 @@ import type { ClickTarget, PlacementSurface, TargetKind } from './types';
 /** Rays hit a mesh whose material is invisible, but not an invisible mesh. */
 export const unseen = once(() => new MeshBasicMaterial({ visible: false }));
 
+/** How far the target of a pot place reaches above its plant. */
+export const TARGET_MARGIN = 0.12;
+
 const PLATE = 0.02;
 
 /** A plate on which things can be set down; its top lies at `top`. */

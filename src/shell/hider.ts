@@ -1,12 +1,18 @@
 // Leaves things out of a picture without taking them out of the game: they are hidden just before it is drawn and shown
 // again right after, so whoever looks for obstacles or aims at things finds them as they are. Lights are darkened in
 // place of being hidden: one light more or less would recompile every shader, a stall of a second.
-import { Light, type Object3D } from 'three';
+import { Light, type LightShadow, type Object3D } from 'three';
 
 function hasLight(o: Object3D): boolean {
   if (o instanceof Light) return true;
   for (const child of o.children) if (hasLight(child)) return true;
   return false;
+}
+
+/** A light that is off needs no shadows: each drawn shadow map is a picture of its own. */
+export function shade({ shadow }: Light & { shadow?: LightShadow }, on: boolean) {
+  // The first one is always drawn, for shaders ask for it.
+  if (shadow) shadow.autoUpdate = on || !shadow.map;
 }
 
 export function makeHider() {
@@ -20,6 +26,7 @@ export function makeHider() {
       lights.push(o);
       intensities.push(o.intensity);
       o.intensity = 0;
+      shade(o, false);
     } else if (hasLight(o)) for (const child of o.children) hide(child);
     else {
       things.push(o);
@@ -32,7 +39,10 @@ export function makeHider() {
     hide,
     show() {
       for (const o of things) o.visible = true;
-      for (let i = 0; i < lights.length; i++) lights[i].intensity = intensities[i];
+      for (let i = 0; i < lights.length; i++) {
+        lights[i].intensity = intensities[i];
+        shade(lights[i], true);
+      }
       things.length = lights.length = intensities.length = 0;
     },
   };

@@ -46,6 +46,22 @@ test('the window that the player leaves saves once more and stands back; when no
   expect([await stored(), reload.mock.calls.length]).toEqual([12, 0]);
 });
 
+test('a window that the player leaves at once again does not begin to save beside the other', async () => {
+  useOther();
+  press();
+  useOther();
+  await waitABit(800);
+  expect([await save(true), playedElsewhere()]).toEqual([false, true]);
+});
+
+test('a window that shows again is the one that saves, and tells the others', async () => {
+  const tell = vi.spyOn(Storage.prototype, 'setItem');
+  document.dispatchEvent(new Event('visibilitychange'));
+  expect(tell).toHaveBeenCalledOnce();
+  tell.mockRestore();
+  await vi.waitFor(async () => expect(await save(true)).toBe(true), 3000);
+});
+
 test('a window that is used again goes on with the newest game, and writes nothing before', async () => {
   useOther();
   await waitABit();

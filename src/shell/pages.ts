@@ -1,12 +1,11 @@
-// The page is left and comes back, and the game may be open in several windows. Of those the one that was used last
-// saves. Its first input tells the others, which stand back until they are used themselves, and then go on with the
-// newest game.
+// The page is left and comes back, and the game may be open in several windows. Of those the one that was shown or used
+// last saves. It tells the others, which stand back until their own turn comes, and then go on with the newest game.
 import { remember } from '../core/browserstore';
 import { sleeping } from '../core/clock';
 import { holdSaves, save, savedElsewhere } from '../core/save';
 import { G } from '../core/state';
 
-/** Written by the window that is used. */
+/** Written by the window whose turn it is. */
 const IN_USE = 'vt3d-window';
 /** ms; what another window saves when it is told has been written by then. */
 const HANDOVER = 500;
@@ -34,15 +33,17 @@ export function watchPages({ busy, reload }: PagesContext) {
     if (!G || busy()) return;
     const release = standBack;
     if (release) await new Promise((resolve) => setTimeout(resolve, HANDOVER));
-    if (await savedElsewhere()) {
+    const newer = await savedElsewhere();
+    // Another window is in use again, or this one goes on already.
+    if (release !== standBack) return;
+    if (newer) {
       // Else the end of the page would save.
       holdSaves();
       reload();
       return;
     }
-    if (!release || release !== standBack) return;
     standBack = null;
-    release();
+    release?.();
   }
 
   function use() {
@@ -63,7 +64,11 @@ export function watchPages({ busy, reload }: PagesContext) {
     if (document.visibilityState === 'hidden') {
       saveOnHide();
       used = false;
-    } else void goOnWithNewest();
+      return;
+    }
+    // It may have been uncovered beside the one in use: never do two save.
+    tellOthers();
+    void goOnWithNewest();
   });
 }
 
@@ -73,7 +78,11 @@ async function makeWay() {
   const last = used;
   used = false;
   if (last) await save(true);
-  if (!used) standBack ??= holdSaves();
+  if (used) return;
+  // Each time another hold: a going on that has begun before is off.
+  const release = standBack;
+  standBack = holdSaves();
+  release?.();
 }
 
 /** A phone often ends the page without warning: whatever hides it saves first. */

@@ -98,7 +98,8 @@ test.each([
     8,
   ],
   ['in the hall by the open door', 1.4, 5, ALL, 8],
-  ['out on the street', 0, 20, 'door snow street tag-hall yard', 5],
+  ['out on the street', 0, 20, 'door door2 snow street tag-hall yard', 5],
+  ['far out in the yard', 0, -15, 'door2 snow street tag-hall yard', 5],
   ['in the yard by the door', 2.45, -5, ALL, 8],
 ])('%s', (_, x, z, names, light) => {
   const before = drawn();

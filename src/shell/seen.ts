@@ -219,8 +219,8 @@ export function hideUnseen() {
   }
   if (!growShown) {
     hideSide(true, W.scene.children);
-    // The one to the yard faces away from the street, and the other way round.
-    hider.hide(W.camera.position.z > 0 ? W.door2 : W.door);
+    // The door to the hall faces away from the yard.
+    if (W.camera.position.z < 0) hider.hide(W.door);
   }
   // Seen from above, goods in the hall or the yard would float in the dark around the room.
   if (!view.walk) hideSide(false, W.scene.children);

@@ -147,9 +147,10 @@ test('a new game that fails to begin leaves the last one saved, and the next one
   parts.fixtures = fixtures;
 });
 
-test('the menu asks before it gives the running game up', async () => {
+test('the menu asks before it gives the running game up; the next one begins where each does', async () => {
   await saved({ buds: 4321 });
   await start(false, false);
+  parts.fps.player.pos.set(-30, 0, 40);
   const press = (choice: string) => clicked(`#modal [data-act=newGame]${choice}`);
   const career = '[data-mode=kariera]';
   openModal('menu');
@@ -162,6 +163,7 @@ test('the menu asks before it gives the running game up', async () => {
   press(career);
   await vi.waitFor(() => expect(busy()).toBe(false));
   expect(G.mode).toBe('kariera');
+  expect(parts.fps.player.pos).toMatchObject({ x: 0, z: 0 });
 });
 
 test('the quick start plants twelve plants, and nothing else begins meanwhile', {

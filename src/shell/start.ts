@@ -31,6 +31,8 @@ const GREETING = {
 };
 
 let first = true;
+/** Where a new game finds its player, wherever the last one's stood. */
+let entrance = { x: 0, z: 0, yaw: 0, pitch: 0 };
 let starting = false;
 /** Set while what runs is no whole game, as a new one failed to begin: it must not be saved over the last one. */
 let keepLast: (() => void) | null = null;
@@ -65,6 +67,7 @@ export async function start(quick: boolean, fresh: boolean, mode: GameMode = 'og
   if (fresh) void save(true);
   enterView();
   if (loaded) placePlayer();
+  else if (fresh) stand(entrance);
   letOut();
   renderAll();
   if (!parts.makeCity) return warmup();
@@ -152,6 +155,8 @@ export const startsWalking = () => !phoneLayout() || parts.touch.on;
 function enterView() {
   if (first) {
     first = false;
+    const { pos, yaw, pitch } = parts.fps.player;
+    entrance = { x: pos.x, z: pos.z, yaw, pitch };
     if (startsWalking()) setWalk(true);
   } else if (view.walk) {
     select(null);
@@ -163,14 +168,18 @@ function enterView() {
 function placePlayer() {
   const { me } = G;
   if (!view.walk || !me || !Number.isFinite(me.x) || !(parts.D || inGrow(me))) return;
-  const { player } = parts.fps;
-  player.pos.set(me.x, 0, me.z || 0);
-  player.yaw = me.yaw || 0;
-  parts.fps.rebuild();
-  parts.fps.unstuck();
+  stand({ x: me.x, z: me.z || 0, yaw: me.yaw || 0 });
 }
 
-/** The last game's hall may have been larger than this one's: the player would stand behind its wall. */
+function stand({ x, z, ...look }: { x: number; z: number; yaw: number; pitch?: number }) {
+  const { fps } = parts;
+  fps.player.pos.set(x, 0, z);
+  Object.assign(fps.player, look);
+  fps.rebuild();
+  fps.unstuck();
+}
+
+/** The hall may have been larger when the game was saved: the player would stand behind its wall. */
 function letOut() {
   const { D, fps } = parts;
   if (!D?.hiddenAt(fps.player.pos)) return;

@@ -100,9 +100,15 @@ const CLEAR = /* glsl */ `
   #include <lights_fragment_end>
   reflectedLight.directDiffuse *= 0.3;
   reflectedLight.indirectDiffuse *= 0.3;
+  vec3 mirrored = reflectedLight.indirectSpecular;
+  reflectedLight.indirectSpecular /= 1.0 + 8.0 * max( mirrored.r, max( mirrored.g, mirrored.b ) );
+  #define PANE
 `;
 
-/** A new window glass. Panes stand one behind the other, so hardly any light may stay on them: it would be fog. */
+/**
+ * A new window glass. Panes stand one behind the other, so hardly any light may stay on them: it would be fog. A lamp
+ * that such a large one mirrors would be a white blot.
+ */
 export function glass(color: string, opacity: number) {
   const m = plastic(color, opacity);
   const mirror = m.onBeforeCompile;

@@ -1,12 +1,15 @@
 // Glass and clear plastic. Ordinary transparency fades the reflections together with the surface, and then glass
 // looks like smoke: here whatever the surface mirrors stays as bright as it is, the wall itself hardly scatters light,
 // and the rim, where one looks through more of it, is denser and darker: by it one sees a glass before a pale wall.
+// A flat pane has no rim: it says so by defining PANE.
 import { MeshStandardMaterial } from 'three';
 
 const OUTPUT = /* glsl */ `
   float slant = 1.0 - saturate( abs( dot( normal, normalize( vViewPosition ) ) ) );
   float wall = diffuseColor.a + ( 1.0 - diffuseColor.a ) * 0.6 * slant * slant * slant;
-  totalSpecular += 4.0 * slant * reflectedLight.indirectSpecular;
+  #ifndef PANE
+    totalSpecular += 4.0 * slant * reflectedLight.indirectSpecular;
+  #endif
   float mirror = saturate( max( totalSpecular.r, max( totalSpecular.g, totalSpecular.b ) ) );
   float cover = max( wall + ( 1.0 - wall ) * mirror, 0.001 );
   vec3 body = ( ( 0.6 - 0.42 * slant * slant ) * totalDiffuse + totalEmissiveRadiance ) * wall;
