@@ -10,7 +10,7 @@ function hasLight(o: Object3D): boolean {
 }
 
 /** A light that is off needs no shadows: each drawn shadow map is a picture of its own. */
-export function shade({ shadow }: Light & { shadow?: LightShadow }, on: boolean) {
+export function castShadows({ shadow }: Light & { shadow?: LightShadow }, on: boolean) {
   // The first one is always drawn, for shaders ask for it.
   if (shadow) shadow.autoUpdate = on || !shadow.map;
 }
@@ -26,7 +26,7 @@ export function makeHider() {
       lights.push(o);
       intensities.push(o.intensity);
       o.intensity = 0;
-      shade(o, false);
+      castShadows(o, false);
     } else if (hasLight(o)) for (const child of o.children) hide(child);
     else {
       things.push(o);
@@ -41,7 +41,7 @@ export function makeHider() {
       for (const o of things) o.visible = true;
       for (let i = 0; i < lights.length; i++) {
         lights[i].intensity = intensities[i];
-        shade(lights[i], true);
+        castShadows(lights[i], true);
       }
       things.length = lights.length = intensities.length = 0;
     },

@@ -4,7 +4,7 @@ import { Color } from 'three';
 import { lampPPF, lightsOn, tentOn } from '../core/env';
 import { G } from '../core/state';
 import type { LampSlot } from '../room/types';
-import { shade } from './hider';
+import { castShadows } from './hider';
 import { parts } from './parts';
 import { quality } from './quality';
 import { doors } from './seen';
@@ -55,7 +55,7 @@ export function updateLights() {
       .multiplyScalar(FILM_GLOW * spot.intensity);
   }
   shadeSelected();
-  shade(W.shadowSpot, W.shadowSpot.intensity > 0);
+  castShadows(W.shadowSpot, W.shadowSpot.intensity > 0);
   const fill = view.walk ? Math.max(doors.inside, 0.3 * doors.a, 0.3 * doors.b) : 1;
   W.hemi.intensity = (0.35 + 0.1 * Math.min(lit, 3)) * fill;
   W.roomLight.intensity = 4 * fill;
