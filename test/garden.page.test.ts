@@ -65,6 +65,8 @@ test('a garden from the start screen to a cured jar', { timeout: 240_000 }, asyn
   await click('#side [data-act=soil][data-k=uni]');
   await click('#side [data-act=plantSprout]');
   const spot = game.G.spots[3];
+  // One seed in 250 is a male, and he has no buds. How much luck the city has used by now differs from run to run.
+  if (spot.plant) spot.plant.sex = 'F';
 
   for (let day = 0; day < 120 && (spot.plant?.R ?? 1) < 0.95; day += 2) {
     wait(2);
