@@ -4,28 +4,29 @@ import type * as Rapier from '@dimforge/rapier3d-compat';
 export type Engine = typeof Rapier;
 
 export async function loadEngine(): Promise<Engine> {
-  const R = await import('@dimforge/rapier3d-compat');
+  const { R, address, rehearse } = await import('./phys-rapier');
+  const stop = await rehearseAside(address);
   await R.init();
-  rehearse(R);
+  // What is compiled by now takes no time; without a worker it has to be done here, rather than at the first throw.
+  rehearse();
+  stop();
   return R;
 }
 
-/** Its parts are compiled when they first run, which takes longer than a frame: better now than at the first throw. */
-function rehearse(R: Engine) {
-  const world = new R.World({ x: 0, y: -9.81, z: 0 });
-  const corners = new Float32Array([-1, 0, -1, 1, 0, -1, 0, 0, 1, 0, -1, 0]);
-  const faces = new Uint32Array([0, 2, 1, 0, 1, 3, 1, 2, 3, 2, 0, 3]);
-  const floor = R.ColliderDesc.trimesh(corners, faces, R.TriMeshFlags.FIX_INTERNAL_EDGES);
-  world.createCollider(floor);
-  world.createCollider(R.ColliderDesc.cuboid(1, 1, 1).setTranslation(0.5, -1, 0));
-  for (const x of [-0.3, 0, 0.3]) {
-    const body = world.createRigidBody(
-      R.RigidBodyDesc.dynamic().setTranslation(x, 0.15, 0).setCcdEnabled(true),
-    );
-    const hull = x ? R.ColliderDesc.convexHull(corners.map((v) => 0.2 * v)) : null;
-    world.createCollider(hull ?? R.ColliderDesc.cuboid(0.1, 0.1, 0.1), body);
+/** Milliseconds after which the page does without the worker. */
+const PATIENCE = 10_000;
+
+/** What the worker has compiled stays until it is stopped. */
+async function rehearseAside(address: string) {
+  try {
+    const worker = new Worker(address, { type: 'module' });
+    await new Promise((done) => {
+      worker.onmessage = done;
+      worker.onerror = done;
+      setTimeout(done, PATIENCE);
+    });
+    return () => worker.terminate();
+  } catch {
+    return () => {};
   }
-  for (let i = 0; i < 30; i++) world.step();
-  world.castRay(new R.Ray({ x: 0, y: 1, z: 0 }, { x: 0, y: -1, z: 0 }), 2, true);
-  world.free();
 }
