@@ -1,25 +1,24 @@
 import { defineConfig, type Plugin } from 'vite';
 import { compressed } from './scripts/compressed.ts';
 
-/** The page asks for the game's modules once it knows its language; here the browser learns of them at once. */
+/** The page asks for the game's modules one after the other; here the browser learns of all of them at once. */
 const preloadGame: Plugin = {
   name: 'preload-game',
   transformIndexHtml: {
     order: 'post',
-    handler(_page, { bundle = {}, path }) {
+    handler(page, { bundle = {}, path }) {
       if (path !== '/index.html') return;
-      const game = Object.values(bundle).find(
-        (file) => file.type === 'chunk' && file.facadeModuleId?.endsWith('src/shell/game.ts'),
-      );
-      return (
-        game && [
-          {
-            tag: 'link',
-            injectTo: 'head',
-            attrs: { rel: 'modulepreload', crossorigin: true, href: `./${game.fileName}` },
-          },
-        ]
-      );
+      const files = new Set<string>();
+      for (const file of Object.values(bundle)) {
+        if (file.type !== 'chunk' || !/src\/shell\/(renderer|game)\.ts$/.test(file.facadeModuleId ?? ''))
+          continue;
+        for (const name of [file.fileName, ...file.imports]) if (!page.includes(name)) files.add(name);
+      }
+      return [...files].map((name) => ({
+        tag: 'link',
+        injectTo: 'head',
+        attrs: { rel: 'modulepreload', crossorigin: true, href: `./${name}` },
+      }));
     },
   },
 };

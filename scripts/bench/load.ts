@@ -1,15 +1,15 @@
-// From opening the built page to the first frame that can be played, and what is sent until then. Shaders and
-// drawing are left out: how long they take depends on the player's graphics card, and in software they take longest. The
+// From opening the built page to the first frame that can be played, for a new player and for one who comes back, and
+// what is sent until then. Shaders and drawing are left out: how long they take depends on the player's graphics card, and in software they take longest. The
 // wall clock is right on a quiet machine; processor time says the same on a busy one.
 import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { type Browser, chromium } from 'playwright';
+import { type Browser, type BrowserContext, chromium, type Page } from 'playwright';
 import { build, preview } from 'vite';
 import type { Figure } from '../bench';
 import { findChromium, SOFTWARE_GL } from '../chromium.mjs';
 
-const VISITS = 3;
+const VISITS = 4;
 /** The card's moving light would go through the software graphics driver too, 60 times a second. */
 const PLAIN_PAGE = '--disable-gpu-compositing';
 const MB = 1_000_000;
@@ -72,30 +72,73 @@ function waitForPlay() {
   }).observe(document, { subtree: true, attributeFilter: ['hidden'] });
 }
 
-async function visit(browser: Browser, address: string) {
+/** Where the player who comes back was: within the grow room, and in the hall. */
+const PLACES = { room: [0, 2], hall: [0.5, 10] } as const;
+type Place = keyof typeof PLACES;
+
+async function newPlayer(browser: Browser, address: string, traced: boolean) {
+  const context = await newContext(browser);
+  const figures = await visit(browser, context, address, traced);
+  await context.close();
+  return figures;
+}
+
+async function newContext(browser: Browser) {
   const context = await browser.newContext();
-  const page = await context.newPage();
   // The compiler of these scripts marks named functions with it.
-  await page.addInitScript('globalThis.__name = (f) => f');
-  await page.addInitScript(withoutShaders);
-  await page.addInitScript(waitForPlay);
+  await context.addInitScript('globalThis.__name = (f) => f');
+  await context.addInitScript(withoutShaders);
+  await context.addInitScript(waitForPlay);
+  return context;
+}
+
+/** A career is begun, saved at this place and left. */
+async function playerBack(browser: Browser, address: string, traced: boolean, place: Place) {
+  const context = await newContext(browser);
+  const page = await context.newPage();
+  await open(page, address);
+  // A new game waits for the city, and begins at the entrance.
+  await page.waitForFunction(() => Boolean(globalThis.valtrop?.street), null, { polling: 100 });
+  await page.locator('#modalCard [data-mode=kariera]').dispatchEvent('click');
+  await page.waitForTimeout(3000);
+  await page.evaluate(async ([x, z]) => {
+    globalThis.valtrop?.fps.player.pos.set(x, 0, z);
+    await globalThis.valtrop?.save(true);
+  }, PLACES[place]);
+  // Its window stays, or the browser would be busy with opening another.
+  await page.goto('about:blank');
+  const figures = await visit(browser, context, address, traced);
+  await context.close();
+  return figures;
+}
+
+async function open(page: Page, address: string) {
+  // Asking the page would take its time.
+  const play = page.waitForEvent('console', { predicate: (m) => m.text() === 'playable', timeout: 600_000 });
+  await page.goto(address);
+  await play;
+}
+
+/** Tracing tells the processor time, and takes some itself. */
+async function visit(browser: Browser, context: BrowserContext, address: string, traced: boolean) {
+  const page = await context.newPage();
+  // The browser is still busy with the new window.
+  await page.waitForTimeout(1000);
   const network = await context.newCDPSession(page);
   await network.send('Network.enable');
   let bytes = 0;
   network.on('Network.loadingFinished', ({ encodedDataLength }) => {
     bytes += encodedDataLength;
   });
-  await browser.startTracing(page, { categories: ['toplevel', 'devtools.timeline', 'blink.user_timing'] });
-  // Asking the page would take its time.
-  const play = page.waitForEvent('console', { predicate: (m) => m.text() === 'playable', timeout: 600_000 });
-  await page.goto(address);
-  await play;
-  const ms = await page.evaluate(() => globalThis.playable);
-  const work = measured(JSON.parse(String(await browser.stopTracing())).traceEvents);
-  const figures = { seconds: Number(ms) / 1000, bytes, ...work };
-  await context.close();
-  return figures;
+  if (traced)
+    await browser.startTracing(page, { categories: ['toplevel', 'devtools.timeline', 'blink.user_timing'] });
+  await open(page, address);
+  const seconds = Number(await page.evaluate(() => globalThis.playable)) / 1000;
+  const trace = traced ? measured(JSON.parse(String(await browser.stopTracing())).traceEvents) : NO_TRACE;
+  return { seconds, bytes, ...trace };
 }
+
+const NO_TRACE = { work: Number.POSITIVE_INFINITY, block: Number.POSITIVE_INFINITY };
 
 interface TraceEvent {
   name: string;
@@ -134,16 +177,29 @@ export default async function load(): Promise<Figure[]> {
     executablePath: findChromium(),
     args: [...SOFTWARE_GL, PLAIN_PAGE],
   });
-  try {
+  const address = server.resolvedUrls?.local[0] ?? '';
+  /** Of several visits the quickest: the others were held up by whatever else the machine does. */
+  async function quickest(once: (traced: boolean) => ReturnType<typeof visit>) {
     const visits: Awaited<ReturnType<typeof visit>>[] = [];
-    for (let i = 0; i < VISITS; i++) visits.push(await visit(browser, server.resolvedUrls?.local[0] ?? ''));
-    // The quickest: the others were held up by whatever else the machine does.
+    for (let i = 0; i < VISITS; i++) visits.push(await once(i === 0));
     const least = (of: 'seconds' | 'work' | 'block') => Math.min(...visits.map((v) => v[of]));
+    return { seconds: least('seconds'), work: least('work'), block: least('block'), bytes: visits[0].bytes };
+  }
+  const times = (who: string, { seconds, work }: { seconds: number; work: number }): Figure[] => [
+    { what: `from page load to the first playable frame, ${who}`, value: seconds, unit: 's', limit: 3 },
+    { what: 'the same, in processor time', value: work, unit: 's', limit: 3 },
+  ];
+  try {
+    const fresh = await quickest((traced) => newPlayer(browser, address, traced));
     return [
-      { what: 'from page load to the first playable frame', value: least('seconds'), unit: 's', limit: 3 },
-      { what: 'the same, in processor time', value: least('work'), unit: 's', limit: 3 },
-      { what: 'longest time that the loading card waits', value: least('block'), unit: 'ms', limit: 100 },
-      { what: 'sent before the game can be played', value: visits[0].bytes / MB, unit: 'MB', limit: 12 },
+      ...times('new player', fresh),
+      { what: 'longest time that the loading card waits', value: fresh.block, unit: 'ms', limit: 100 },
+      { what: 'sent before the game can be played', value: fresh.bytes / MB, unit: 'MB', limit: 12 },
+      ...times(
+        'back in the grow room',
+        await quickest((traced) => playerBack(browser, address, traced, 'room')),
+      ),
+      ...times('back in the hall', await quickest((traced) => playerBack(browser, address, traced, 'hall'))),
     ];
   } finally {
     await browser.close();

@@ -16,7 +16,7 @@ import { many } from './many';
 import { loadModel, type Model } from './models';
 import type { Site } from './site';
 
-const MODELS = ['Building_Large_2', 'Building_Medium_2_001', 'Building_Small_1'];
+export const MODELS = ['city/Building_Large_2', 'city/Building_Medium_2_001', 'city/Building_Small_1'];
 
 /** Where the fronts look, the line they stand on, from where to where, and the first model. */
 const ROWS = [
@@ -35,7 +35,7 @@ const ROOM = 4;
 /** Resolves when the skyline stands; rejects when one of its files is missing. */
 export async function loadCity(site: Site) {
   if (params.has('proc') || params.has('nocity')) return;
-  const models = await Promise.all(MODELS.map((name) => loadModel(`city/${name}`)));
+  const models = await Promise.all(MODELS.map(loadModel));
   const places = models.map((): Matrix4[] => []);
   for (const row of ROWS) fill(row, models, places);
   for (const [k, { scene }] of models.entries()) {

@@ -97,6 +97,8 @@ function paint(text: string): Texture {
     g.textBaseline = 'middle';
     g.fillText(text, 256, 52, 480);
   });
+  // It is measured while it is painted.
+  void painted.image;
   painted.userData.wide = wide / 512;
   return painted;
 }

@@ -3,7 +3,7 @@
 import { type CanvasTexture, PlaneGeometry } from 'three';
 import { type Draw, within } from '../room/plant-textures';
 import { type Finish, finished, Solid } from '../room/solid';
-import { LITE } from '../room/tex';
+import { LITE } from '../room/texfiles';
 import type { BayKind, BayRow } from './bays';
 import { bevelled, FRONT_OUT, FZ } from './building-works';
 import { CURB, rng } from './frame';

@@ -26,6 +26,7 @@ const NAMES = [
   'chairCushion',
 ] as const;
 type Name = (typeof NAMES)[number];
+export const MODELS = NAMES.map((name) => `tamrel/${name}`);
 /** Too small for a shadow. */
 const ON_TABLES: ReadonlySet<Name> = new Set<Name>(['cup-saucer', 'cup-coffee', 'croissant']);
 type Place = readonly [x: number, y: number, z: number, yaw?: number];
@@ -58,7 +59,7 @@ const STREET: readonly (readonly [Name, scale: number, places: readonly Place[],
  */
 export async function loadTamrel(site: Site, chairSlots: readonly ChairSlot[]) {
   if (params.has('proc')) return;
-  const loaded = await Promise.all(NAMES.map((name) => loadModel(`tamrel/${name}`)));
+  const loaded = await Promise.all(MODELS.map(loadModel));
   const models = {} as Record<Name, Model>;
   /** By name and print: the files have copies of their own of the same few. */
   const shared = new Map<string, Material>();

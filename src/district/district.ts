@@ -1,25 +1,27 @@
 // The city around the grow room: makes its pieces in order, loads what they show, and drives them every frame.
+import { Group } from 'three';
 import { breath } from '../room/breath';
-import { LITE } from '../room/tex';
-import { loadCity } from './backdrop';
+import { LITE } from '../room/texfiles';
+import { loadCity, MODELS as SKYLINE } from './backdrop';
 import { createShutBays } from './bays';
 import { createBikes } from './bikes';
 import { createBuilding } from './building';
 import { createCanal } from './canal';
 import { loadModels } from './characters';
-import { loadTamrel } from './cityprops';
+import { loadTamrel, MODELS as STREET_THINGS } from './cityprops';
 import { createDaylight } from './daylight';
 import { createDetails } from './details';
 import { OFF, params, SHOPG } from './frame';
 import { createFrontages } from './frontages';
-import { groundL, groundY, hiddenAt, inSala, onLada, worldColliders } from './ground';
+import { groundL, groundY, hiddenAt, inSala, inShop, onLada, worldColliders } from './ground';
 import { createHall, zoneName } from './hall';
 import { createInterior } from './interior';
 import { createKit } from './kit';
 import { tunnelLane } from './layout';
 import { createMetro } from './metro';
-import { createPark } from './park';
-import { car, loadProps } from './parkedcars';
+import { expectModels } from './models';
+import { createPark, plantPark } from './park';
+import { MODELS as CARS, car, loadProps } from './parkedcars';
 import { createPeople } from './people';
 import { createSigns } from './signs';
 import { createSite, type DistrictContext } from './site';
@@ -31,7 +33,7 @@ import { tramDist } from './tramline';
 import { createTramStops } from './tramstops';
 import { plantTrees } from './trees';
 import { createTunnels } from './tunnels';
-import { createYard, DUMPSTERS } from './yard';
+import { createYard, DUMPSTERS, plantYard } from './yard';
 
 export type { DistrictContext } from './site';
 
@@ -47,6 +49,7 @@ export async function createDistrict(ctx: DistrictContext) {
 
   // The longest to load: on its way while the rest is built.
   const models = loadModels(site);
+  if (!params.has('proc')) expectModels(['ekspres', 'trees', ...STREET_THINGS, ...CARS, ...SKYLINE]);
   const shut = createShutBays(kit);
   await breath();
   const building = createBuilding(site, kit, shut);
@@ -60,21 +63,10 @@ export async function createDistrict(ctx: DistrictContext) {
   await breath();
   createTunnels(site, kit);
   await breath();
-  createCanal(site, kit);
-  await breath();
-  createMetro(site, kit);
-  createTramStops(site, kit);
-  await breath();
-  createTram(site);
-  await breath();
   await createFrontages(site, kit, (...slot) => car(site, ...slot));
   await breath();
-  createPark(site, kit);
-  await breath();
-  createYard(site, kit);
-  await breath();
-  const details = params.has('nodetails') ? null : await createDetails(site, LITE);
-  await breath();
+  plantPark(site);
+  plantYard(site);
   const daylight = createDaylight(site);
   await breath();
   createBikes(site);
@@ -91,11 +83,37 @@ export async function createDistrict(ctx: DistrictContext) {
     optional('auta', loadProps(site)),
     optional('rekwizyty', loadTamrel(site, interior.chairSlots)),
     optional('panorama', loadCity(site)),
-    optional('drzewa', plant()),
+    // One is seen through the shop's open door.
+    !params.has('proc') && optional('drzewa', plantTrees(world, site.TREES, { lite: LITE })),
   ]);
 
-  async function plant() {
-    if (!params.has('proc')) await plantTrees(world, site.TREES, { lite: LITE });
+  let details: Awaited<ReturnType<typeof createDetails>> | null = null;
+  let completed: Promise<void> | null = null;
+  /** What is seen from nowhere in the shop: whoever is in there need not wait for it. */
+  async function farParts(ready: () => unknown) {
+    const part = new Group();
+    part.visible = false;
+    world.add(part);
+    const far = { ...site, world: part };
+    const there = kit.at(part);
+    try {
+      createCanal(far, there);
+      await breath();
+      createTram(far);
+      await breath();
+      createMetro(far, there);
+      createTramStops(far, there);
+      await breath();
+      createPark(far, there);
+      await breath();
+      createYard(far, there);
+      await breath();
+      const found = params.has('nodetails') ? null : await createDetails(far, LITE);
+      await ready();
+      details = found;
+    } finally {
+      part.visible = true;
+    }
   }
 
   await breath();
@@ -138,12 +156,15 @@ export async function createDistrict(ctx: DistrictContext) {
     /** What of it is the shop's house; people and furniture in it come and go. */
     house,
     OFF,
+    /** Builds the rest of the city, once. It shows when it is `ready`. */
+    complete: (ready: () => unknown) => (completed ??= farParts(ready)),
     update,
     reload,
     colliders: worldColliders(site),
     groundL,
     groundY,
     inSala,
+    inShop,
     hiddenAt,
     onLada,
 
@@ -154,7 +175,9 @@ export async function createDistrict(ctx: DistrictContext) {
     lamps: sky.lamps,
     daylight,
     trees: site.TREES,
-    details,
+    get details() {
+      return details;
+    },
 
     /** The laptop's tabs. */
     ext: [signs.editor, hall.lokal],

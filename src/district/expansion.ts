@@ -5,6 +5,7 @@ import { clamp, sstep } from '../core/rng';
 import { BAYS, type BayKey, ROOM_X } from './bays';
 import type { Dust } from './dust';
 import { params, SHOPG } from './frame';
+import { inShopL } from './ground';
 import type { Interior } from './interior';
 import { LAMP_ROOM, letDown } from './interior-lamps';
 import type { WallSide } from './interior-walls';
@@ -58,9 +59,7 @@ export function roomArea(level: number): number {
   return Math.round((right - left - 0.16) * 9.8);
 }
 
-/** Is the player in the hall, the barista's side included? */
-export const playerInRoom = ({ camL: { x, z } }: Site): boolean =>
-  x > SHOPG.xL && x < SHOPG.xR && z > -1.9 && z < 7.9;
+export const playerInRoom = ({ camL: { x, z } }: Site) => inShopL(x, z);
 
 export interface WallMove {
   lv: number;

@@ -45,6 +45,10 @@ export function inSala(p: FloorPoint): boolean {
   return x > SHOPG.xL && x < SHOPG.xR && z > 1.6 && z < 7.95;
 }
 
+/** The same for the whole shop, the barista's side included; in the district's frame. */
+export const inShopL = (x: number, z: number) => x > SHOPG.xL && x < SHOPG.xR && z > -1.9 && z < 7.9;
+export const inShop = (p: FloorPoint) => inShopL(p.x - OFF.x, p.z - OFF.z);
+
 /** Is it in a part of the shop's building that does not belong to the hall yet? */
 export function hiddenAt(p: FloorPoint): boolean {
   const x = p.x - OFF.x;

@@ -74,10 +74,9 @@ test('a label stacks its lines about the middle of a canvas in its own proportio
   const lines: [string, number][] = [];
   const { fillText } = CanvasRenderingContext2D.prototype;
   CanvasRenderingContext2D.prototype.fillText = (text, _x, y) => lines.push([text, y]);
-  const dark = drawn.label('A\nB', 0.5, 0.2, 0, 0, 0);
-  CanvasRenderingContext2D.prototype.fillText = fillText;
-  const { map, emissiveMap } = dark.material;
+  const { map, emissiveMap } = drawn.label('A\nB', 0.5, 0.2, 0, 0, 0).material;
   expect([map?.width, map?.height]).toEqual([512, 205]);
+  CanvasRenderingContext2D.prototype.fillText = fillText;
   expect(lines[1][1] - lines[0][1]).toBeCloseTo(73.6);
   expect((lines[0][1] + lines[1][1]) / 2).toBeCloseTo(102.5);
   expect(emissiveMap).toBeNull();

@@ -15,7 +15,8 @@ import {
 } from 'three';
 import { once } from '../room/lazy';
 import { merge } from '../room/models/merge';
-import { loadPicture, type TexName, texSet } from '../room/tex';
+import { texSet } from '../room/tex';
+import { loadPicture, type TexName } from '../room/texfiles';
 import { tiled } from '../room/tiling';
 import type { Site } from './site';
 import { SURFACES, tex } from './surfaces';

@@ -12,8 +12,27 @@ export interface Model {
 
 const loader = new GLTFLoader();
 
+const expected = new Map<string, Promise<Model>>();
+
+/** Long before they are needed: files come while the page is busy with other things. */
+export function expectModels(names: readonly string[]) {
+  for (const name of names) {
+    if (expected.has(name)) continue;
+    const model = read(name);
+    // Whoever needs it will hear of it.
+    model.catch(() => {});
+    expected.set(name, model);
+  }
+}
+
 /** Loads `models/NAME.json` with its numbers; rejects when either file is missing or broken. */
-export async function loadModel(name: string): Promise<Model> {
+export function loadModel(name: string): Promise<Model> {
+  const model = expected.get(name) ?? read(name);
+  expected.delete(name);
+  return model;
+}
+
+async function read(name: string): Promise<Model> {
   const { scene: file } = await loader.loadAsync(`models/${name}.json`);
   file.updateMatrixWorld(true);
   const scene = new Group();

@@ -1,10 +1,13 @@
 import { expect, test } from 'vitest';
-import { createPark } from './park';
+import { createPark, plantPark } from './park';
 import { built, runs } from './places.fixture';
-import { createYard, DUMPSTERS } from './yard';
+import { createYard, DUMPSTERS, plantYard } from './yard';
 
 test('the only way from the street into the park is its gate, and the fountain can be walked around', () => {
-  const { site, free } = built(createPark);
+  const { site, free } = built((site, kit) => {
+    plantPark(site);
+    createPark(site, kit);
+  });
   const gate = runs(-38, -26, 0.05, (x) => free(x, 20.05));
   expect(gate).toHaveLength(1);
   expect(gate[0][0]).toBeCloseTo(-32.75, 1);
@@ -18,7 +21,10 @@ test('the only way from the street into the park is its gate, and the fountain c
 });
 
 test('the yard: containers within reach, a playground with one entrance, a swing to walk through', () => {
-  const { site, free } = built(createYard);
+  const { site, free } = built((site, kit) => {
+    plantYard(site);
+    createYard(site, kit);
+  });
   for (const { x, z } of DUMPSTERS) {
     expect(free(x, z - 0.25)).toBe(true);
     expect(free(x, z + 0.3)).toBe(false);

@@ -34,6 +34,14 @@ const TREES = [
   { x: -28, z: 30, k: 0, s: 0.9 },
 ];
 
+/** Its trees: the light in the city depends on them, so they come before the park. */
+export function plantPark(site: Site) {
+  for (const slot of TREES) {
+    site.TREES.push({ ...slot, y: CURB, mr: 1.9 });
+    site.colliders.push({ x0: slot.x - 0.25, x1: slot.x + 0.25, z0: slot.z - 0.25, z1: slot.z + 0.25 });
+  }
+}
+
 export function createPark(site: Site, kit: Kit) {
   const { colliders, world } = site;
   ground(site, kit);
@@ -49,11 +57,6 @@ export function createPark(site: Site, kit: Kit) {
   litterBin(works);
   colliders.push({ x0: -30.4, x1: -30, z0: 20.8, z1: 21.2 });
   world.add(works.done(true));
-
-  for (const slot of TREES) {
-    site.TREES.push({ ...slot, y: CURB, mr: 1.9 });
-    colliders.push({ x0: slot.x - 0.25, x1: slot.x + 0.25, z0: slot.z - 0.25, z1: slot.z + 0.25 });
-  }
 }
 
 /** Lawn, and what is paved of it: the plaza, the way to it from the gate, and one behind it. */

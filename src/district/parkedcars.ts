@@ -10,6 +10,10 @@ import type { CarSlot } from './types';
 const LONG = 4.2;
 const WIDE = 1.8;
 
+const KINDS = ['normalcar1', 'normalcar2', 'sportscar', 'suv', 'taxi'];
+const modelOf = (kind: string) => `cars/${kind}`;
+export const MODELS = KINDS.map(modelOf);
+
 type CarPart = Mesh<BufferGeometry, Material>;
 
 /** Parks a car; without a heading it stands along x. */
@@ -35,7 +39,7 @@ export function car(
 export async function loadProps({ world, carSlots }: Pick<Site, 'world' | 'carSlots'>) {
   if (params.has('proc')) return;
   const kinds = [...new Set(carSlots.map(({ kind }) => kind))];
-  const loaded = await Promise.all(kinds.map((kind) => loadModel(`cars/${kind}`)));
+  const loaded = await Promise.all(kinds.map((kind) => loadModel(modelOf(kind))));
   const shared = new Map<string, Material>();
   for (const { scene } of loaded) {
     for (const part of scene.children as CarPart[]) {

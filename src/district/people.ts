@@ -23,7 +23,7 @@ const CROWD = 26;
 
 export type People = ReturnType<typeof createPeople>;
 
-/** To be called when `site.HOUSE_DOORS` and `site.PSEATS` are complete; the streets stay empty until `populate`. */
+/** To be called when `site.HOUSE_DOORS` is complete; the streets stay empty until `populate`. */
 export function createPeople(site: Site) {
   const ways = createWalkways(site);
   const bubbles = createBubbles(site);

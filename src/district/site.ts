@@ -25,7 +25,7 @@ export interface DistrictContext {
   scene: Scene;
   camera: Camera;
   carry: CarryApi;
-  /** The running game's shop; before there is a game, a record that is thrown away. */
+  /** The running game's shop. */
   state(): ShopState;
   toast(markup: string, ok?: boolean): void;
   isKar(): boolean;

@@ -1,6 +1,7 @@
 // The sky over the city, and the time of day: one number, 1 by full day and 0 at night, sets every light and colour.
 import { BackSide, Color, Fog, Mesh, ShaderMaterial, SphereGeometry } from 'three';
 import { clamp } from '../core/rng';
+import { REFLECTED } from '../room/stage';
 import { createClouds } from './clouds';
 import { params } from './frame';
 import type { Site } from './site';
@@ -89,9 +90,6 @@ export function createSky(site: Site) {
   scene.add(dome);
   const clouds = createClouds(scene);
 
-  /** Of the reflected surroundings, as the grow room's view has it. */
-  let indoors = scene.environmentIntensity;
-
   function setTod(f: number, inside = tod.inside) {
     tod.dayF = f;
     tod.inside = inside;
@@ -108,13 +106,10 @@ export function createSky(site: Site) {
     if (!on) {
       scene.background = INDOORS;
       scene.fog = clear;
-      if (was) scene.environmentIntensity = indoors;
+      if (was) scene.environmentIntensity = REFLECTED;
       return;
     }
-    if (!was) {
-      indoors = scene.environmentIntensity;
-      scene.environmentIntensity = environment(tod.dayF);
-    }
+    if (!was) scene.environmentIntensity = environment(tod.dayF);
     const { dayF } = tod;
     dome.position.copy(camera.position);
     hor.copy(skyNow).lerp(HAZE, 0.35 * dayF);

@@ -26,7 +26,7 @@ const WALL = -10.45;
 const DOOR = 2.45;
 
 const BENCHES = [[-5.5, -21.8, 0], [5.5, -21.8, 0], [-1.4, -17, -Math.PI / 2]] as const; // biome-ignore format: points
-const TREES = [
+const PLANTED = [
   { x: -7.4, z: -22, k: 0, s: 0.75 },
   { x: 6, z: -18, k: 2, s: 0.8 },
   { x: 0, z: -21, k: 1, s: 0.7 },
@@ -34,8 +34,20 @@ const TREES = [
   { x: 7.6, z: -14.4, k: 3, s: 0.8 },
 ];
 
+/** Its trees and its lamp, on which the light in the city depends; the rest of the yard may come later. */
+export function plantYard({ world, TREES, colliders, parkBulbs }: Site) {
+  for (const slot of PLANTED) {
+    TREES.push({ ...slot, y: 0, mr: 2.4 });
+    colliders.push({ x0: slot.x - 0.22, x1: slot.x + 0.22, z0: slot.z - 0.22, z1: slot.z + 0.22 });
+  }
+  const bulb = new Mesh(new SphereGeometry(0.1, 14, 10), new MeshBasicMaterial({ color: '#555' }));
+  bulb.position.set(DOOR, 2.55, -10.5);
+  parkBulbs.push(bulb);
+  world.add(bulb);
+}
+
 export function createYard(site: Site, kit: Kit) {
-  const { world, colliders } = site;
+  const { world } = site;
   const { x0, x1, z0, z1 } = YARD;
   const paving = cobbles()
     .grid(x0, x1, z0, WALL, 0, 2)
@@ -51,16 +63,7 @@ export function createYard(site: Site, kit: Kit) {
   for (const place of DUMPSTERS) container(site, kit, works, place);
   world.add(works.done(true));
 
-  for (const slot of TREES) {
-    site.TREES.push({ ...slot, y: 0, mr: 2.4 });
-    colliders.push({ x0: slot.x - 0.22, x1: slot.x + 0.22, z0: slot.z - 0.22, z1: slot.z + 0.22 });
-  }
-
   kit.spray('g-zaba', 1.45, -5.25, 1.9, -10.49, Math.PI);
-  const bulb = new Mesh(new SphereGeometry(0.1, 14, 10), new MeshBasicMaterial({ color: '#555' }));
-  bulb.position.set(DOOR, 2.55, -10.5);
-  site.parkBulbs.push(bulb);
-  world.add(bulb);
 }
 
 const COLORS = { ODPADY: '#2f3b35', PAPIER: '#2a4f8f' };

@@ -70,7 +70,7 @@ export function createHands({ renderer, camera }: HandsContext) {
   sun.position.set(-0.6, 1, 0.4);
   const shapes = createShapeHands();
   const cover = createCover();
-  const load = createHold(camera);
+  const burden = createHold(camera);
   const pouring = createPouring();
   pouring.group.visible = false;
   scene.add(sky, sun, shapes.group, cover.group, pouring.group);
@@ -89,23 +89,25 @@ export function createHands({ renderer, camera }: HandsContext) {
   let visible = false;
   let hidden = true;
 
-  if (!new URLSearchParams(location.search).has('stareRece')) {
-    loadArms().then(
-      (model) => {
-        arms = model;
-        lengths.upper = model.rest.R.L1;
-        lengths.fore = model.rest.R.L2;
-        shapes.remove();
-        scene.add(model.skin, model.sleeve);
-        // Otherwise the game would stand still while the hands are drawn for the first time.
-        void renderer.compileAsync(scene, eye);
-        setTimeout(() => {
-          pouring.make();
-          void renderer.compileAsync(scene, eye);
-        }, LATER);
-      },
-      (error) => console.warn('ręce', error),
-    );
+  /** Until then, and where the model is missing, they are put together from a few shapes. */
+  async function load() {
+    if (new URLSearchParams(location.search).has('stareRece')) return;
+    try {
+      arms = await loadArms();
+    } catch (error) {
+      console.warn('ręce', error);
+      return;
+    }
+    lengths.upper = arms.rest.R.L1;
+    lengths.fore = arms.rest.R.L2;
+    shapes.remove();
+    scene.add(arms.skin, arms.sleeve);
+    // Otherwise the game would stand still while the hands are drawn for the first time.
+    void renderer.compileAsync(scene, eye);
+    setTimeout(() => {
+      pouring.make();
+      void renderer.compileAsync(scene, eye);
+    }, LATER);
   }
 
   /** Every frame, also while the hands are not shown. */
@@ -153,7 +155,7 @@ export function createHands({ renderer, camera }: HandsContext) {
     const pose = (bag ? POSE.bag : held && POSE[held.pose]) || POSE.idle;
     for (const { side, goal } of hands) aim(goal, pose[side]);
     if (!carry || bag) return 0;
-    const holding = carry.target ? 0 : load.take(carry.obj, right.goal, left.goal);
+    const holding = carry.target ? 0 : burden.take(carry.obj, right.goal, left.goal);
     if (!holding) for (const { goal } of hands) goal.p.y -= 0.03;
     return holding;
   }
@@ -163,7 +165,7 @@ export function createHands({ renderer, camera }: HandsContext) {
     for (const hand of hands) {
       const holds = holding === 2 || (holding === 1 && hand === right);
       // What is held takes the hand along when the player looks up or down.
-      if (holds) hand.cur.p.addScaledVector(load.moved, hand.hold);
+      if (holds) hand.cur.p.addScaledVector(burden.moved, hand.hold);
       approach(hand.cur, hand.goal, share);
       hand.hold += ((holds ? 1 : 0) - hand.hold) * share;
     }
@@ -251,6 +253,7 @@ export function createHands({ renderer, camera }: HandsContext) {
   return {
     /** Others add what belongs in the hands' picture. */
     scene,
+    load,
     update,
     render,
     /** `on` hears the action's events. Does nothing for an unknown name. */

@@ -6,15 +6,28 @@ import { tiled } from './tiling';
 
 export type Draw = (g: CanvasRenderingContext2D, w: number, h: number) => void;
 
-/** A texture painted on a canvas of `w` × `h` pixels. `srgb` is false for data such as heights. */
+/**
+ * A texture painted on a canvas of `w` × `h` pixels, as soon as anybody asks for its picture: the game need not wait for
+ * what is not seen yet. `srgb` is false for data such as heights.
+ */
 export function canvasTex(w: number, h: number, draw: Draw, srgb = true): CanvasTexture {
   const canvas = document.createElement('canvas');
   canvas.width = w;
   canvas.height = h;
-  const g = canvas.getContext('2d');
-  if (!g) throw new Error('This page has no 2D canvas.');
-  draw(g, w, h);
   const texture = new PaintedTexture(canvas);
+  const keep = (value: unknown) =>
+    Object.defineProperty(texture.source, 'data', { value, writable: true, configurable: true });
+  Object.defineProperty(texture.source, 'data', {
+    configurable: true,
+    get() {
+      keep(canvas);
+      const g = canvas.getContext('2d');
+      if (!g) throw new Error('This page has no 2D canvas.');
+      draw(g, w, h);
+      return canvas;
+    },
+    set: keep,
+  });
   if (srgb) texture.colorSpace = SRGBColorSpace;
   texture.anisotropy = 8;
   return texture;

@@ -20,6 +20,9 @@ import { byShader } from './draworder';
 /** Colour of the lamps' light until the zones give them one. */
 export const LAMP_LIGHT = '#ffe3bd';
 
+/** Of the surroundings that are reflected, seen from above; walking, it goes with the light of day. */
+export const REFLECTED = 0.22;
+
 /** Where the room's own light hangs. */
 export const ROOM_LIGHT = new Vector3(0, 2.6, 1.5);
 
@@ -55,7 +58,7 @@ export function createStage(canvas: HTMLCanvasElement) {
   // It hides nothing. The city has one, and to go from none to one takes another shader for every material.
   scene.fog = new Fog(scene.background, 1000, 2000);
   scene.environment = envTex;
-  scene.environmentIntensity = 0.22;
+  scene.environmentIntensity = REFLECTED;
 
   const camera = new PerspectiveCamera(40, 1, 0.02, 80);
   camera.position.set(0.5, 6.2, 8.2);

@@ -1,6 +1,7 @@
 import { LinearSRGBColorSpace, NoColorSpace, RepeatWrapping, SRGBColorSpace } from 'three';
 import { beforeAll, describe, expect, test, vi } from 'vitest';
-import { LITE, preloadTex, texSet } from './tex';
+import { preloadTex, texSet } from './tex';
+import { LITE } from './texfiles';
 
 beforeAll(() => {
   // The test page lies in a folder of its own; the game stands at the root.

@@ -19,10 +19,10 @@ import { buildTents, splitTents } from './tents';
 import type { ClickTarget, WorldApi } from './types';
 import { buildFloor, buildWalls } from './walls';
 
-/** Textures have to be loaded before; the page's drawing canvas becomes the game's. */
-export async function createWorld(canvas: HTMLCanvasElement): Promise<WorldApi> {
+/** The page's drawing canvas becomes the game's. The room begins as soon as its textures are `loaded`. */
+export async function createWorld(canvas: HTMLCanvasElement, loaded?: Promise<unknown>): Promise<WorldApi> {
   const stage = createStage(canvas);
-  await breath();
+  await (loaded ?? breath());
   const { scene, camera } = stage;
   buildFloor(scene);
   const walls = buildWalls(scene);

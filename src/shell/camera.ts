@@ -9,6 +9,7 @@ import { enableMicro, setSample } from './microscope';
 import { closeModal } from './modals';
 import { renderAll } from './panels';
 import { parts } from './parts';
+import { lacksCity } from './progress';
 import { quality, resize } from './quality';
 import { showGrow, viewDistrict } from './seen';
 import { el, view } from './view';
@@ -374,9 +375,9 @@ function layoutMode() {
 }
 
 function toCoffee() {
+  if (lacksCity()) return;
   if (!parts.D) {
-    if (parts.city) toast('Wczytywanie gry…');
-    else toast('Ulica i coffee shop nie wczytały się: nie ma dokąd pójść.', false);
+    toast('Ulica i coffee shop nie wczytały się: nie ma dokąd pójść.', false);
     return;
   }
   if (!view.walk) setWalk(true);

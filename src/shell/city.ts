@@ -1,4 +1,4 @@
-// The city joins the running game: it is built behind the loading card, and without it the grow room is all there is.
+// The city joins the running game, behind a card or while the player is in the grow room, which is all there is without it.
 import { staffCare } from '../core/actions';
 import { onShopOpen } from '../core/clock';
 import { jarColor } from '../core/harvest';
@@ -13,7 +13,7 @@ import { createTraffic } from '../district/traffic';
 import { createStreet } from '../games/street';
 import { sfx } from '../player/audio';
 import { breath } from '../room/breath';
-import { PHONE } from '../room/tex';
+import { PHONE } from '../room/texfiles';
 import { createSales } from '../shop/sales';
 import { createStaff } from '../shop/staff';
 import { curSeason } from './daytime';
@@ -29,13 +29,11 @@ const FAST = 3;
 /** Never fails: what was made before an error stays, and the player is told. */
 export async function initDistrict() {
   const { scene, camera } = parts.W;
-  const before = { level: 1 };
   const ctx: DistrictContext = {
     scene,
     camera,
     carry: parts.stuff.carry,
     state() {
-      if (!G) return before;
       G.shop ??= { level: 1 };
       return G.shop;
     },

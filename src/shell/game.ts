@@ -13,6 +13,7 @@ import { cal, PRICE_KWH } from '../core/time';
 import { createCacti } from '../crops/cactus';
 import { createMushDry } from '../crops/mushdry';
 import { createMushrooms } from '../crops/mushroom';
+import * as ground from '../district/ground';
 import { createArcade } from '../games/arcade';
 import { createCombat } from '../games/combat';
 import { sfx } from '../player/audio';
@@ -70,8 +71,7 @@ watchPages({ busy, reload: () => location.reload() });
 // The room
 
 const canvas = el<HTMLCanvasElement>('c');
-await preloadTex();
-const W = await createWorld(canvas);
+const W = await createWorld(canvas, preloadTex());
 parts.W = W;
 const { renderer, scene, camera } = W;
 stageCameras.push(camera);
@@ -107,8 +107,10 @@ ceiling.visible = false;
 scene.add(ceiling);
 parts.ceiling = ceiling;
 
-const groundY = (x: number, z: number) => parts.D?.groundY(x, z) ?? 0;
-const inSala = (p: Vector3) => parts.D?.inSala(p) ?? true;
+/** There is a city, or there will be. */
+const hasCity = () => Boolean(parts.D || parts.city || parts.makeCity);
+const groundY = (x: number, z: number) => (hasCity() ? ground.groundY(x, z) : 0);
+const inSala = (p: Vector3) => !hasCity() || ground.inSala(p);
 
 /** Where the courier leaves cartons: the pavement before the shop. */
 const PAVEMENT: DropPlaces = {
@@ -161,7 +163,7 @@ parts.stuff = createStuff({
     else parts.D?.onCarry(event, m);
   },
   get drop() {
-    return parts.D ? PAVEMENT : undefined;
+    return hasCity() ? PAVEMENT : undefined;
   },
   onLamp() {
     flags.lampsDirty = true;
@@ -422,6 +424,9 @@ await breath();
 parts.makeCity = initDistrict;
 // There is nothing to draw before, and empty frames would hold the loading up.
 await start(false, false).finally(loop);
-await parts.city;
-// After the first picture: nothing falls in it.
-requestAnimationFrame(() => setTimeout(() => void parts.phys.load()));
+// After the first picture: the hands are empty and nothing falls in it.
+await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
+void parts.hands.load();
+// Who still has to choose a game needs the city first.
+if (view.modal === 'start') await parts.city;
+void parts.phys.load();

@@ -37,6 +37,7 @@ export function makeHider() {
   return {
     /** Until `show`. */
     hide,
+    hides: (o: Object3D) => things.includes(o),
     show() {
       for (const o of things) o.visible = true;
       for (let i = 0; i < lights.length; i++) {

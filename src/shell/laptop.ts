@@ -9,6 +9,7 @@ import { createLaptop } from '../shop/laptop';
 import { emojiImg, stat } from './markup';
 import { renderModal } from './modals';
 import { parts } from './parts';
+import { lacksCity } from './progress';
 import { tagsHTML } from './strainmarkup';
 
 export const makeLaptop = () =>
@@ -29,8 +30,9 @@ export const makeLaptop = () =>
     stat,
     // The laptop is made first: the others are there when it is used.
     deliver: (order) => parts.stuff.deliver(order),
-    unpackAll: () => parts.stuff.unpackAll(),
-    sellFurn: (carton, share) => parts.stuff.sellFurn(carton, share),
+    // What stands on a carton comes down, and in the city there is no ground yet.
+    unpackAll: () => (lacksCity() ? [] : parts.stuff.unpackAll()),
+    sellFurn: (carton, share) => (lacksCity() ? 0 : parts.stuff.sellFurn(carton, share)),
     getExt: () => [parts.D, parts.sales, parts.staff, parts.cacti].flatMap((owner) => owner?.ext ?? []),
     rerender: renderModal,
     finExtra: () => parts.arcade.finHtml(),

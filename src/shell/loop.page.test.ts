@@ -58,6 +58,12 @@ test('after minutes in the background the game goes on where it was', () => {
 
 test.each([
   ['stands', 'the pause card', () => pauseCard(true), () => pauseCard(false)],
+  [
+    'stands',
+    'a city that is still being built',
+    () => (parts.city = Promise.resolve()),
+    () => (parts.city = null),
+  ],
   ['stands', 'the start screen', () => openModal('start'), closeModal],
   ['goes on', 'the storage', () => openModal('storage'), closeModal],
   ['goes on', 'the microscope', () => Object.assign(view, { mode: 'micro' }), () => {}],

@@ -1,12 +1,13 @@
 // What happens in a frame, in order.
-
 import { Vector3 } from 'three';
 import { statusIcons } from '../core/care';
 import { advance, sleeping } from '../core/clock';
 import { save } from '../core/save';
 import { flags, G } from '../core/state';
 import type { PosterPos } from '../core/types';
+import { environment } from '../district/sunlight';
 import { U } from '../room/plantkit';
+import { REFLECTED } from '../room/stage';
 import { walkTarget } from './aim';
 import { flyCamera, keyMove, typing } from './camera';
 import { curSeason, dayFactor } from './daytime';
@@ -49,7 +50,8 @@ export function loop(time = performance.now()) {
   if (!G || globalThis.__freeze || isCold() || waitsForCity()) return;
 
   const stands = paused();
-  const held = stands || busy() || view.modal === 'harvest' || view.modal === 'start';
+  // Time without the city would pass without customers and employees.
+  const held = stands || busy() || view.modal === 'harvest' || view.modal === 'start' || Boolean(parts.city);
   if (!held) advance(dt);
   U.uTime.value = now;
   parts.W.renderer.info.reset();
@@ -68,7 +70,7 @@ function room(now: number, dt: number, stands: boolean) {
   const { W, stuff, fixtures, phys, tags, wdeco, fps, plantViews } = parts;
   const walking = view.walk && !view.closeUp;
   /** Everybody but the player moves by this. */
-  const simDt = stands || G.speed === 0 || sleeping() ? 0 : dt;
+  const simDt = stands || G.speed === 0 || sleeping() || parts.city ? 0 : dt;
   stuff.update();
   fixtures.tick();
   if (view.walk && !stands) phys.step(dt);
@@ -134,6 +136,8 @@ const ahead = new Vector3();
 /** The city lives only while the player walks. */
 function updateDistrict(dt: number, now: number, simDt: number) {
   const { D, W } = parts;
+  // When the city comes, the light in the grow room is not to change.
+  if (!D && parts.city) W.scene.environmentIntensity = view.walk ? environment(dayFactor()) : REFLECTED;
   if (!D || !view.walk) return;
   const p = W.camera.position;
   updateDoors(p, dt);

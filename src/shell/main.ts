@@ -1,14 +1,11 @@
-// The game's modules are loaded only when the page speaks the player's language: they paint labels as they load. The
-// styler comes before them, so that it sees every material when it enters the scene.
+// What the game waits for is asked for at once, the 3D library among it. The game's modules are loaded only when the page
+// speaks the player's language: they paint labels as they load.
 import { startLang } from '../lang/i18n';
-import { preloadTex } from '../room/tex';
-import { shortenLightLoops } from './lightloops';
-import { installAutoStyle } from './style';
+import { askForTex } from '../room/texfiles';
 
 const language = startLang();
-// Large, and the first that the game needs.
-void preloadTex();
+askForTex();
+const { prepareRenderer } = await import('./renderer');
+prepareRenderer();
 await language;
-shortenLightLoops();
-installAutoStyle();
 await import('./game');

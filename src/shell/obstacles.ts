@@ -4,7 +4,7 @@ import { BACK_X, DOOR_W, DOOR_X } from '../core/layout';
 import type { Collider } from '../player/types';
 import { parts } from './parts';
 
-/** The grow room's walls, with gaps for the doors while there is a city to walk into. */
+/** The grow room's walls, with gaps for the doors when there is a city to walk into. */
 function growWalls(open: boolean): Collider[] {
   const gap = DOOR_W / 2 + 0.02;
   const row = (z0: number, z1: number, door: number): Collider[] =>
@@ -28,7 +28,7 @@ let joined = shut;
 
 /** Everything that never moves; the same list until the city's obstacles change. */
 export function statics(): Collider[] {
-  if (!parts.D) return shut;
+  if (!parts.D || parts.city) return shut;
   const now = parts.D.colliders();
   if (now !== city) {
     city = now;

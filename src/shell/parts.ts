@@ -54,7 +54,7 @@ export interface Parts {
   touch: TouchApi;
   /** Builds the city and what lives in it; gone once that has begun. */
   makeCity?: () => Promise<void>;
-  /** While the city is being built behind the start screen. */
+  /** While the city is being built behind the start screen, or behind the shut doors of the grow room. */
   city: Promise<void> | null;
   /** These come with the district; a game without it is the grow room alone. */
   D: DistrictApi | null;

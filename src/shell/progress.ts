@@ -1,6 +1,7 @@
 // The card that covers the page while something long is going on.
-import { esc } from '../core/ledger';
+import { esc, toast } from '../core/ledger';
 import { hasUnread } from '../core/save';
+import { parts } from './parts';
 import { el, view } from './view';
 
 let last = '';
@@ -21,6 +22,13 @@ export function hideProgress() {
 
 /** Nothing else may replace the game while the card shows. */
 export const inProgress = () => !el('overlay').hidden;
+
+/** True while the city is being built; the player is told. */
+export function lacksCity() {
+  if (!parts.city) return false;
+  toast('Wczytywanie gry…');
+  return true;
+}
 
 /** The garden behind the start screen may take an unread game's place only when the player asks for a new one. */
 const mustChoose = () => view.modal === 'start' && hasUnread();

@@ -1,7 +1,7 @@
 // Two levels trade picture for speed: phones get the light one unless the player says otherwise.
 import type { Mesh } from 'three';
 import { recall, remember } from '../core/browserstore';
-import { PHONE } from '../room/tex';
+import { PHONE } from '../room/texfiles';
 import { parts } from './parts';
 import { el, view } from './view';
 

@@ -52,12 +52,16 @@ function swing(door: Group, value: number, near: boolean, dt: number) {
   return next;
 }
 
-/** Swings the doors and decides what is drawn from the camera's place `p`. Only while walking in a city. */
+/**
+ * Swings the doors and decides what is drawn from the camera's place `p`. Only while walking in a city; while that is not
+ * ready, the doors stay shut.
+ */
 export function updateDoors(p: Vector3, dt: number) {
   const { W } = parts;
   const inside = inGrow(p);
-  doors.a = swing(W.door, doors.a, Math.hypot(p.x - DOOR_X, p.z - 4) < DOOR_REACH, dt);
-  doors.b = swing(W.door2, doors.b, Math.hypot(p.x - BACK_X, p.z + 4) < DOOR_REACH, dt);
+  const near = (x: number, z: number) => !parts.city && Math.hypot(p.x - x, p.z - z) < DOOR_REACH;
+  doors.a = swing(W.door, doors.a, near(DOOR_X, 4), dt);
+  doors.b = swing(W.door2, doors.b, near(BACK_X, -4), dt);
   doors.inside = towards(doors.inside, inside, 3 * dt);
 
   setDistVisible(!inside || doors.a >= AJAR || doors.b >= AJAR);
@@ -224,6 +228,22 @@ export function hideUnseen() {
   }
   // Seen from above, goods in the hall or the yard would float in the dark around the room.
   if (!view.walk) hideSide(false, W.scene.children);
+}
+
+/** Everything on the player's side of the doors, also what cannot be seen just now. */
+export function thingsHere(): Object3D[] {
+  const here: Object3D[] = [];
+  const add = (o: Object3D) => {
+    if (hider.hides(o)) return;
+    here.push(o);
+    for (const child of o.children) add(child);
+  };
+  // A door that is about to open counts as open.
+  if (view.walk) updateDoors(parts.fps.player.pos, 1);
+  hideUnseen();
+  add(parts.W.scene);
+  showUnseen();
+  return here;
 }
 
 export function showUnseen() {

@@ -76,12 +76,24 @@ test('the city is built behind the start screen, and a game that is chosen soone
   expect([G.mode, inProgress()]).toEqual(['kariera', false]);
 });
 
-test('a saved game begins in a finished city', async () => {
-  const { buds } = await saved({ buds: 4321 });
-  setG(newState());
-  parts.makeCity = async () => expect(G.buds).not.toBe(buds);
-  await start(false, false);
-  expect([G.buds, parts.makeCity]).toEqual([buds, undefined]);
+test.each([
+  ['grow room goes on there while the city is built', { x: -2, z: 1, yaw: 0 }, true],
+  ['hall waits for the city', { x: 0, z: 12, yaw: 0 }, false],
+])('who was in the %s', async (_, me, atOnce) => {
+  document.body.classList.remove('m');
+  await saved({ me });
+  let finish = () => {};
+  parts.makeCity = () => new Promise((resolve) => (finish = resolve));
+  const started = start(false, false);
+  const begun = await Promise.race([
+    started.then(() => true),
+    new Promise((resolve) => setTimeout(resolve, 100)),
+  ]);
+  expect([Boolean(begun), inProgress()]).toEqual([atOnce, false]);
+  finish();
+  await started;
+  await parts.city;
+  expect([parts.makeCity, parts.city]).toEqual([undefined, null]);
 });
 
 test.each([

@@ -88,6 +88,7 @@ async function joinCity() {
   try {
     await buildCity();
     parts.D?.reload();
+    evictHidden();
     await warmup();
   } catch (e) {
     console.warn('dzielnica', e);
@@ -117,9 +118,10 @@ async function startSaved() {
     await beginWithChoice();
     return false;
   }
-  await buildCity();
+  setG(saved);
+  // Who was in the grow room goes on there while the city is still being built: its doors stay shut, and time stands.
+  if (startsWalking() && !inGrow(saved.me ?? parts.fps.player.pos)) await buildCity();
   try {
-    setG(saved);
     const away = saved.mode === 'kariera' ? 0 : Math.max(0, (Date.now() - saved.lastReal) / DAY_MS);
     attachHandlers();
     await boot();

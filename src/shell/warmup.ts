@@ -1,6 +1,6 @@
 // Shaders compile and textures upload at first use, which would stall the first step into the hall or the street. So
-// the whole scene is compiled once behind the loading card and drawn small from the places where the player will go,
-// and what is loaded later is warmed up in the background.
+// what is on the player's side of the doors is compiled behind the loading card, and the rest while the game is being
+// drawn: then everything is drawn small, too, from the places where the player will go.
 import {
   type Camera,
   type InstancedMesh,
@@ -20,9 +20,9 @@ import { G } from '../core/state';
 import { breath } from '../room/breath';
 import { shareDepth } from './depth';
 import { parts } from './parts';
-import { hideProgress, showProgress } from './progress';
+import { hideProgress, inProgress, showProgress } from './progress';
 import { usesFx } from './quality';
-import { distOn, expectLights, setDistVisible } from './seen';
+import { distOn, expectLights, setDistVisible, thingsHere } from './seen';
 import { stylize } from './style';
 import { view } from './view';
 
@@ -52,6 +52,19 @@ let waited = 0;
 
 type Pause = () => Promise<unknown>;
 const nextFrame: Pause = () => new Promise(requestAnimationFrame);
+
+/** Since when there has been no frame, and how long the last one took. */
+let resumed = 0;
+let frameTook = 0;
+/** The work gets as much time as the frames. Nobody plays behind a card, and a page that is not shown has no frames. */
+async function betweenFrames() {
+  if (inProgress() || document.hidden) return breath();
+  const from = performance.now();
+  if (from - resumed < frameTook) return;
+  await nextFrame();
+  resumed = performance.now();
+  frameTook = resumed - from;
+}
 
 /** Nothing is warm yet, but will be: a frame now would wait for every shader that it meets. */
 export const isCold = () => warm === 'nothing' && Boolean(parts.D || parts.makeCity);
@@ -91,17 +104,22 @@ async function compile(all: Object3D[], pause: Pause, n = PORTION.start) {
   await Promise.all(ready);
 }
 
-/** What has come into the scene since the last call. */
-function newThings(): Object3D[] {
-  const found: Object3D[] = [];
-  parts.W.scene.traverse((o) => {
-    if (known.has(o)) return;
+/** What of these things has not been asked for yet. */
+function fresh(things: Object3D[]): Object3D[] {
+  const found = things.filter((o) => !known.has(o));
+  for (const o of found) {
     known.add(o);
     if (o instanceof Light) o.layers.enable(NEW);
     shareDepth(o);
-    found.push(o);
-  });
+  }
   return found;
+}
+
+/** What has come into the scene since the last call. */
+function newThings(): Object3D[] {
+  const all: Object3D[] = [];
+  parts.W.scene.traverse((o) => all.push(o));
+  return fresh(all);
 }
 
 /** One of each kind that has a shader of its own, or shares it with another material. */
@@ -121,20 +139,22 @@ function samples(things: Object3D[]): Object3D[] {
 
 /** Uploads the scene's textures that were not yet; gives their number, without those of speech bubbles. */
 async function warmTextures(pause: Pause): Promise<number> {
-  const fresh = new Set<Texture>();
-  let n = 0;
+  const fresh = new Map<Texture, 'thing' | 'bubble'>();
   parts.W.scene.traverse((o) => {
     const { material = [] } = o as Partial<Mesh>;
     for (const m of [material].flat() as Mapped[])
       for (const name of MAPS) {
         const t = m[name];
-        if (!t?.image || uploaded.has(t)) continue;
-        uploaded.add(t);
-        fresh.add(t);
-        if (!(o instanceof Sprite)) n++;
+        if (!t || uploaded.has(t) || fresh.get(t) === 'thing') continue;
+        fresh.set(t, o instanceof Sprite ? 'bubble' : 'thing');
       }
   });
-  for (const t of fresh) {
+  let n = 0;
+  for (const [t, on] of fresh) {
+    // Asking for a picture may paint it: one at a time.
+    if (!t.image) continue;
+    uploaded.add(t);
+    if (on === 'thing') n++;
     try {
       parts.W.renderer.initTexture(t);
     } catch {
@@ -159,22 +179,40 @@ const LOOKS: Look[] = [
 /** What is drawn in the trial frames of a running game: the new things, in the light that all things have. */
 const NEW = 31;
 
-/**
- * Trial frames, with `pause` after each: in play they would otherwise hold one frame up for all six. In a running game
- * only `things` are drawn.
- */
+/** Trial frames, with `pause` after each. In play only `things` are drawn: everything at once would hold a frame up. */
 async function prerender(pause: Pause, things?: Object3D[]) {
+  for (const look of LOOKS) {
+    // One with shadows is enough, and the first has most to upload.
+    trialFrame(look, look === LOOKS[1], things);
+    await pause();
+  }
+}
+
+/** So many kinds of things in a trial frame are hardly noticed. */
+const FEW = 8;
+
+/** Everything is drawn once. */
+async function tryAll() {
   const start = performance.now();
+  const all: Object3D[] = [];
+  parts.W.scene.traverse((o) => all.push(o));
+  const kinds = samples(all);
   try {
-    for (const look of LOOKS) {
-      // One with shadows is enough, and the first has most to upload.
-      trialFrame(look, look === LOOKS[1], things);
-      await pause();
-    }
+    if (inProgress()) await prerender(breath);
+    else for (let i = 0; i < kinds.length; i += FEW) await prerender(betweenFrames, kinds.slice(i, i + FEW));
   } catch (e) {
     console.warn('próbne klatki', e);
   }
   console.info(`próbne klatki: ${Math.round(performance.now() - start)} ms`);
+}
+
+/** The game goes on without what fails here. */
+async function attempt(work: () => Promise<void>) {
+  try {
+    await work();
+  } catch (e) {
+    console.warn('rozgrzewka', e);
+  }
 }
 
 /** Like the one that the game draws into: some graphics drivers make a shader of their own for each format. */
@@ -224,57 +262,92 @@ export async function warmNew(dt: number) {
   const things = newThings();
   if (!things.length) return;
   warming = true;
-  const { renderer, scene } = parts.W;
-  try {
+  await attempt(async () => {
+    const { renderer, scene } = parts.W;
     stylize(scene);
     const programs = renderer.info.programs?.length;
     await compile(things, nextFrame, PORTION.play);
     if ((await warmTextures(nextFrame)) || renderer.info.programs?.length !== programs)
       await prerender(nextFrame, samples(things));
-  } catch (e) {
-    console.warn('rozgrzewka', e);
-  }
+  });
   warming = false;
 }
 
-/** Behind a card: the grow room, which is all that a player sees who still has to choose a game. */
+/** Behind a card: the grow room, which is all that a player sees before the city is there. */
 export async function warmRoom() {
   expectLights();
-  await firstTime(warmThings);
+  await behindCard(async () => {
+    stylize(parts.W.scene);
+    await compile(newThings(), breath);
+    await warmTextures(breath);
+  });
   warm = 'room';
 }
 
-/** Once, in the finished city: everything. Behind a card, unless the room is warm already and being drawn. */
+/**
+ * Once, in the city; completes when the player may go there. Who begins in the shop waits for its shaders only, behind
+ * a card: the rest of the city, and what else is to be got ready, comes a little with each frame.
+ */
 export async function warmup() {
-  if (warm === 'all' || !parts.D) return;
+  const { D, seasons } = parts;
+  if (warm === 'all' || !D) return;
   const start = performance.now();
+  const { pos } = parts.fps.player;
+  const finishCity = () => D.complete(() => seasons?.scan());
   warming = true;
-  if (warm === 'nothing') await firstTime(warmAll);
-  else await attempt(warmAll);
-  warm = 'all';
-  warming = false;
-  console.info(`rozgrzewka shaderów: ${Math.round(performance.now() - start)} ms`);
-}
-
-async function warmAll() {
-  if (view.walk) {
-    parts.traffic ??= parts.makeTraffic?.() ?? null;
-    parts.traffic?.update(0);
-    await breath();
-    parts.D?.update(0, 0);
-    await breath();
+  let rest: Promise<void>;
+  if (warm === 'nothing') {
+    await behindCard(async () => {
+      if (!D.inShop(pos)) await finishCity();
+      await moveFirst();
+      stylize(parts.W.scene);
+      await compile(fresh(thingsHere()), breath);
+    });
+    rest = attempt(async () => {
+      // The first picture is not to wait for any of it.
+      for (let i = 0; i < 3; i++) await nextFrame();
+      await compileRest();
+      await D.complete(async () => {
+        seasons?.scan();
+        let ready = false;
+        void compileRest().finally(() => {
+          ready = true;
+        });
+        // Whoever leaves the shop before sees it as it is.
+        while (!ready && D.inShop(pos)) await nextFrame();
+      });
+      await warmTextures(betweenFrames);
+    });
+  } else {
+    rest = attempt(async () => {
+      await finishCity();
+      await moveFirst();
+      stylize(parts.W.scene);
+      await compileRest();
+      await warmTextures(betweenFrames);
+    });
+    await rest;
   }
-  await warmThings();
-  await prerender(breath);
+  warm = 'all';
+  void rest.then(tryAll).then(() => {
+    warming = false;
+    console.info(`rozgrzewka shaderów: ${Math.round(performance.now() - start)} ms`);
+  });
 }
 
-async function warmThings() {
-  stylize(parts.W.scene);
-  await compile(newThings(), breath);
-  await warmTextures(breath);
+const compileRest = () => compile(newThings(), betweenFrames, PORTION.play);
+
+/** Cars and people come into being when they first move. */
+async function moveFirst() {
+  if (!view.walk) return;
+  parts.traffic ??= parts.makeTraffic?.() ?? null;
+  parts.traffic?.update(0);
+  await breath();
+  parts.D?.update(0, 0);
+  await breath();
 }
 
-async function firstTime(work: () => Promise<void>) {
+async function behindCard(work: () => Promise<void>) {
   showProgress('Valtrop 3D', 'Wczytywanie gry…');
   await attempt(async () => {
     await makeFirst();
@@ -282,8 +355,6 @@ async function firstTime(work: () => Promise<void>) {
   });
   hideProgress();
 }
-
-const attempt = (work: () => Promise<void>) => work().catch((e) => console.warn('rozgrzewka', e));
 
 /** What the first frame would otherwise make all at once, with shaders that nothing else has. */
 async function makeFirst() {

@@ -11,7 +11,7 @@ import {
   type Texture,
 } from 'three';
 import { canvasTex } from '../plantkit';
-import { loadPicture } from '../tex';
+import { loadPicture } from '../texfiles';
 
 export { tiled } from '../tiling';
 

@@ -84,7 +84,7 @@ export default async function hands(studio: Studio) {
   await show(emptyRoom());
   const { renderer, scene, camera } = W;
   const api = createHands({ renderer, camera });
-  while (!api.scene.getObjectByName('skin')) await new Promise((done) => setTimeout(done, 100));
+  await api.load();
   const carry = createCarry({ scene, camera });
   const player = { pos: new Vector3(1.4, 0, 2.4), yaw: 0, pitch: 0, bob: 0, crouch: 0 };
 

@@ -10,7 +10,8 @@ import {
 import { buildCorner } from '../../../src/district/corner';
 import { createRow, fillRow, type RowSegment } from '../../../src/district/rows';
 import type { LitMaterial } from '../../../src/district/types';
-import { preloadTex, type TexName, texSet } from '../../../src/room/tex';
+import { preloadTex, texSet } from '../../../src/room/tex';
+import type { TexName } from '../../../src/room/texfiles';
 import { outdoors, shineOn } from '../outdoors';
 import type { Studio, View } from '../studio';
 

@@ -10,7 +10,8 @@ import {
 } from 'three';
 import { ACC } from '../../../src/core/acc';
 import { DECOS, GADGETS, IMG, LAMPS, NUTRIENTS, POTS, SUPPLIES, TREATMENTS } from '../../../src/core/items';
-import { preloadTex, type TexName, texSet } from '../../../src/room/tex';
+import { preloadTex, texSet } from '../../../src/room/tex';
+import type { TexName } from '../../../src/room/texfiles';
 import type { Studio } from '../studio';
 
 /** What the street is built of, each as large as a tile is in the world, under a low sun. */

@@ -41,7 +41,7 @@ async function inHands(studio: Studio) {
   await show(emptyRoom());
   const { renderer, scene, camera } = W;
   const hands = createHands({ renderer, camera });
-  while (!hands.scene.getObjectByName('skin')) await new Promise((done) => setTimeout(done, 100));
+  await hands.load();
   const player = { pos: new Vector3(1.4, 0, 2.4), yaw: 0.35, pitch: 0.05, bob: 0, crouch: 0 };
   const OFF = { x: 0, y: 0, z: 6.12 };
   const combat = createCombat({ scene, camera, hands, player, OFF, D: () => null, canUse: () => true });
@@ -138,6 +138,7 @@ async function blows(studio: Studio) {
   renderer.setSize(w, w);
   const camera = new PerspectiveCamera(60, 1, 0.05, 50);
   const hands = createHands({ renderer, camera });
+  void hands.load();
   const site = createSite({ scene, camera } as unknown as DistrictContext);
   site.world.position.set(0, 0, 0);
   await loadModels(site);

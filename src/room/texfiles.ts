@@ -1,0 +1,66 @@
+// The files of the photo textures. They are large, and the first that the game needs: they are on their way before the 3D
+// library is there, so this file does without it.
+import { recall } from '../core/browserstore';
+
+export const SETS = [
+  'posadzka',
+  'wallgrow',
+  'wood',
+  'brick',
+  'plaster',
+  'beton',
+  'chodnik',
+  'asfalt',
+  'bruk',
+] as const;
+export type TexName = (typeof SETS)[number];
+
+const page = typeof window === 'object';
+
+/** A finger for a pointer, or a screen too small for anything else. */
+export const PHONE =
+  page && (matchMedia('(pointer: coarse)').matches || Math.min(screen.width, screen.height) < 700);
+
+/** Small textures, light trees and fewer things along the street; fixed until the next page load. */
+export const LITE = PHONE || (page && recall('vt3d-q') === 'low');
+
+const asked = new Map<TexName, Promise<ImageBitmap[]>>();
+
+/** Asks for all of them; whoever needs one hears whether it has come. */
+export function askForTex() {
+  for (const name of SETS) {
+    const pictures = read(name);
+    pictures.catch(() => {});
+    asked.set(name, pictures);
+  }
+}
+
+/** Colours and normals of a set, upside down; a set that failed is asked for again. */
+export function texPictures(name: TexName): Promise<ImageBitmap[]> {
+  const pictures = asked.get(name) ?? read(name);
+  asked.delete(name);
+  return pictures;
+}
+
+const read = (name: TexName) => Promise.all([load(`${name}${LITE ? '-s' : ''}.jpg`), load(`${name}-n.jpg`)]);
+
+/** Turned over when they were made: any wish at decoding would hold the page up. */
+const load = async (file: string) => createImageBitmap(await fetchPicture(`img/tex/${file}`));
+
+/**
+ * A picture for a texture, whose `flipY` has to be false then. A picture element would be decoded when it goes to the
+ * graphics card, in the page's own time; this one is ready.
+ */
+export async function loadPicture(url: string): Promise<ImageBitmap> {
+  return createImageBitmap(await fetchPicture(url), {
+    imageOrientation: 'flipY',
+    premultiplyAlpha: 'none',
+    colorSpaceConversion: 'none',
+  });
+}
+
+async function fetchPicture(url: string): Promise<Blob> {
+  const response = await fetch(url);
+  if (!response.ok) throw new Error(`${url}: ${response.status}`);
+  return response.blob();
+}

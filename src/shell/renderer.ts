@@ -1,0 +1,11 @@
+// Changes to the 3D library that have to come before anything is made with it.
+import { shortenLightLoops } from './lightloops';
+import { plainShaders } from './plainshaders';
+import { installAutoStyle } from './style';
+
+export function prepareRenderer() {
+  shortenLightLoops();
+  plainShaders();
+  // It has to see every material when it enters the scene.
+  installAutoStyle();
+}
