@@ -12,6 +12,7 @@ import { PARK } from './layout';
 import { masonry } from './masonry';
 import { createFountain } from './park-fountain';
 import type { Site } from './site';
+import { placeTree } from './treeslots';
 
 const { gx, cz, x0, x1, z0, z1 } = PARK;
 const IRON = { color: '#1f2320', roughness: 0.5, metalness: 0.5 };
@@ -34,12 +35,9 @@ const TREES = [
   { x: -28, z: 30, k: 0, s: 0.9 },
 ];
 
-/** Its trees: the light in the city depends on them, so they come before the park. */
+/** The light in the city depends on the trees: they come before the park. */
 export function plantPark(site: Site) {
-  for (const slot of TREES) {
-    site.TREES.push({ ...slot, y: CURB, mr: 1.9 });
-    site.colliders.push({ x0: slot.x - 0.25, x1: slot.x + 0.25, z0: slot.z - 0.25, z1: slot.z + 0.25 });
-  }
+  for (const slot of TREES) placeTree(site, { ...slot, y: CURB, mr: 1.9 }, 0.25);
 }
 
 export function createPark(site: Site, kit: Kit) {

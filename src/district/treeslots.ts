@@ -50,14 +50,16 @@ const TREES: readonly [keyof typeof LINES, at: number, k: number][] = [
   ['eastBankNorth', 60, 1],
 ];
 
-/** Half the width of what a trunk blocks. */
-const TRUNK = 0.22;
-
-export function placeTrees({ TREES: slots, colliders }: Site) {
+export function placeTrees(site: Site) {
   for (const [line, at, k] of TREES) {
     const { s, mr, ...on } = LINES[line];
-    const { x, z } = { x: at, z: at, ...on };
-    slots.push({ x, z, k, s, y: CURB, mr });
-    colliders.push({ x0: x - TRUNK, x1: x + TRUNK, z0: z - TRUNK, z1: z + TRUNK });
+    placeTree(site, { x: at, z: at, ...on, k, s, y: CURB, mr });
   }
+}
+
+/** `trunk` is half the width of what it blocks. */
+export function placeTree({ TREES: slots, colliders }: Site, slot: TreeSlot, trunk = 0.22) {
+  const { x, z } = slot;
+  slots.push(slot);
+  colliders.push({ x0: x - trunk, x1: x + trunk, z0: z - trunk, z1: z + trunk });
 }

@@ -9,6 +9,7 @@ import { brukM, cobbles, grassMat, lawn } from './lawns';
 import { YARD } from './layout';
 import { createPlayground } from './playground';
 import type { Site } from './site';
+import { placeTree } from './treeslots';
 
 /** Where the player stands to use a container, and what its plate says. */
 export interface Dumpster {
@@ -26,7 +27,7 @@ const WALL = -10.45;
 const DOOR = 2.45;
 
 const BENCHES = [[-5.5, -21.8, 0], [5.5, -21.8, 0], [-1.4, -17, -Math.PI / 2]] as const; // biome-ignore format: points
-const PLANTED = [
+const TREES = [
   { x: -7.4, z: -22, k: 0, s: 0.75 },
   { x: 6, z: -18, k: 2, s: 0.8 },
   { x: 0, z: -21, k: 1, s: 0.7 },
@@ -34,16 +35,9 @@ const PLANTED = [
   { x: 7.6, z: -14.4, k: 3, s: 0.8 },
 ];
 
-/** Its trees and its lamp, on which the light in the city depends; the rest of the yard may come later. */
-export function plantYard({ world, TREES, colliders, parkBulbs }: Site) {
-  for (const slot of PLANTED) {
-    TREES.push({ ...slot, y: 0, mr: 2.4 });
-    colliders.push({ x0: slot.x - 0.22, x1: slot.x + 0.22, z0: slot.z - 0.22, z1: slot.z + 0.22 });
-  }
-  const bulb = new Mesh(new SphereGeometry(0.1, 14, 10), new MeshBasicMaterial({ color: '#555' }));
-  bulb.position.set(DOOR, 2.55, -10.5);
-  parkBulbs.push(bulb);
-  world.add(bulb);
+/** The light in the city depends on the trees: they come before the yard. */
+export function plantYard(site: Site) {
+  for (const slot of TREES) placeTree(site, { ...slot, y: 0, mr: 2.4 });
 }
 
 export function createYard(site: Site, kit: Kit) {
@@ -64,6 +58,10 @@ export function createYard(site: Site, kit: Kit) {
   world.add(works.done(true));
 
   kit.spray('g-zaba', 1.45, -5.25, 1.9, -10.49, Math.PI);
+  const bulb = new Mesh(new SphereGeometry(0.1, 14, 10), new MeshBasicMaterial({ color: '#555' }));
+  bulb.position.set(DOOR, 2.55, -10.5);
+  site.parkBulbs.push(bulb);
+  world.add(bulb);
 }
 
 const COLORS = { ODPADY: '#2f3b35', PAPIER: '#2a4f8f' };

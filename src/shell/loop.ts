@@ -137,7 +137,7 @@ const ahead = new Vector3();
 function updateDistrict(dt: number, now: number, simDt: number) {
   const { D, W } = parts;
   // When the city comes, the light in the grow room is not to change.
-  if (!D && parts.city) W.scene.environmentIntensity = view.walk ? environment(dayFactor()) : REFLECTED;
+  if (!D) W.scene.environmentIntensity = view.walk ? environment(dayFactor()) : REFLECTED;
   if (!D || !view.walk) return;
   const p = W.camera.position;
   updateDoors(p, dt);

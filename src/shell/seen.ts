@@ -52,6 +52,8 @@ function swing(door: Group, value: number, near: boolean, dt: number) {
   return next;
 }
 
+const isNear = (p: Vector3, x: number, z: number) => !parts.city && Math.hypot(p.x - x, p.z - z) < DOOR_REACH;
+
 /**
  * Swings the doors and decides what is drawn from the camera's place `p`. Only while walking in a city; while that is not
  * ready, the doors stay shut.
@@ -59,9 +61,8 @@ function swing(door: Group, value: number, near: boolean, dt: number) {
 export function updateDoors(p: Vector3, dt: number) {
   const { W } = parts;
   const inside = inGrow(p);
-  const near = (x: number, z: number) => !parts.city && Math.hypot(p.x - x, p.z - z) < DOOR_REACH;
-  doors.a = swing(W.door, doors.a, near(DOOR_X, 4), dt);
-  doors.b = swing(W.door2, doors.b, near(BACK_X, -4), dt);
+  doors.a = swing(W.door, doors.a, isNear(p, DOOR_X, 4), dt);
+  doors.b = swing(W.door2, doors.b, isNear(p, BACK_X, -4), dt);
   doors.inside = towards(doors.inside, inside, 3 * dt);
 
   setDistVisible(!inside || doors.a >= AJAR || doors.b >= AJAR);
