@@ -35,7 +35,7 @@ test('the same sign is painted alike each time, and a larger canvas shows the sa
     const cfg = { bg, glow: 1, shadow: 3, name: 'Łąka' };
     expect(difference(banner(cfg), banner(cfg))).toBe(0);
   }
-  const shaded = { bg: 'krem', shadow: 3, glow: 1, name: 'WWWWWWW' };
+  const shaded = { bg: 'krem', font: 'playfair', shadow: 3, glow: 1, name: 'WWWWWWW' };
   expect(difference(banner(shaded), banner(shaded, 2048))).toBeLessThan(0.5);
   const [a, b] = [1, 2].map(() => {
     const canvas = canvasOf(1024, 560);
