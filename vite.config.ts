@@ -1,5 +1,6 @@
 import { defineConfig, type Plugin } from 'vite';
 import { compressed } from './scripts/compressed.ts';
+import { manifest } from './scripts/manifest.ts';
 
 /** The page asks for the game's modules one after the other; here the browser learns of all of them at once. */
 const preloadGame: Plugin = {
@@ -26,7 +27,7 @@ const preloadGame: Plugin = {
 export default defineConfig({
   // Relative addresses: the built folder also runs from inside an app's web view.
   base: './',
-  plugins: [compressed(), preloadGame],
+  plugins: [compressed(), preloadGame, manifest()],
   // Served as they are: they are modules already, and nothing has to be bundled anew when an import is added.
   optimizeDeps: { exclude: ['three', '@dimforge/rapier3d-compat'] },
   build: {

@@ -235,6 +235,19 @@ describe('a night on the sofa', () => {
     expect(steps()).toBe(0);
   });
 
+  test('begins at 22:00 sharp on any day, and once', async () => {
+    career(22);
+    for (let day = 1; day < 15; day++) {
+      G.clk = day + 22 / 24;
+      await sleepNight();
+      await sleepNight();
+      expect(said().slice(-2)).toEqual([
+        `☀️ Dzień ${day + 2}, 8:00. Lokal otwierasz o 10:00.`,
+        'Spać można po 22:00.',
+      ]);
+    }
+  });
+
   test('stops the clocks, a second sleep and all saving', async () => {
     career(22);
     const events: string[] = [];

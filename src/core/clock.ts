@@ -230,7 +230,8 @@ export async function sleepNight(): Promise<void> {
     );
     return;
   }
-  const hour = hourNow();
+  // On many days 22:00 sharp, or 8:00, lies a hair below its whole number.
+  const hour = hourNow() + 1e-6;
   if (hour >= KAR.wake && hour < KAR.close) {
     toast('Spać można po 22:00.', false);
     return;

@@ -38,6 +38,12 @@ export function scoreGraft(scion: Spot, stock: Spot, kind: Stock) {
   return { overlap, chance: clamp(0.35 + 0.6 * overlap, 0.3, 0.95) };
 }
 
+const GUIDE = {
+  mouse: 'Najedź siewką tak, żeby jej jasny pierścień pokrył pierścień podkładki, i kliknij. Esc = anuluj.',
+  touch:
+    'Przesuń siewkę palcem tak, żeby jej jasny pierścień pokrył pierścień podkładki, i dotknij jej. „Anuluj” przerywa.',
+};
+
 type Context = Pick<CactiContext, 'esc' | 'openUI'>;
 
 export function createGrafting({ esc, openUI }: Context, bench: CactusBench) {
@@ -80,7 +86,7 @@ export function createGrafting({ esc, openUI }: Context, bench: CactusBench) {
     page.innerHTML = [
       `<style>${STYLE}</style><div>`,
       `<h2>✂️ Szczepienie: ${esc(BY[P.s].name)} na ${NAMES[kind].on}</h2>`,
-      '<p>Najedź siewką tak, żeby jej jasny pierścień pokrył pierścień podkładki, i kliknij. Esc = anuluj.</p>',
+      `<p>${GUIDE[document.body.classList.contains('touch') ? 'touch' : 'mouse']}</p>`,
       '<button type="button" class="btn">Anuluj</button></div><canvas></canvas>',
     ].join('');
     document.body.append(page);

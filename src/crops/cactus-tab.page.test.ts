@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
+import { grosze } from '../core/ledger';
 import { openCacti } from './cactus.fixture';
 import { offers } from './cactus-offers';
 import { newPlant } from './cactus-plant';
@@ -47,7 +48,7 @@ test('a wholesaler pays half, a collector more, and each order once', () => {
   expect(page('mine').match(/data-op="order"/g)).toHaveLength(2);
   const value = price(first) * Number(/×(\d\.\d\d)\./.exec(w.cacti.ext.html())?.[1]);
   click('order', { k: 0, o: 0 });
-  expect(w.booked).toEqual([[expect.closeTo(1.5 * value), 'Kaktusy', 'Lophophora williamsii (kolekcjoner)']]);
+  expect(w.booked).toEqual([[grosze(1.5 * value), 'Kaktusy', 'Lophophora williamsii (kolekcjoner)']]);
   expect(click('order', { k: 0, o: 0 })).toBe('');
   expect(page('coll')).toContain('zrealizowane');
   click('sell', { k: 0 });

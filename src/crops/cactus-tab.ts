@@ -1,5 +1,5 @@
 // The laptop's tab for cacti: the shop, the player's own plants, and the collectors.
-import { fmtB } from '../core/ledger';
+import { fmtB, grosze } from '../core/ledger';
 import { act as attributes, count, entry, group, note, button as plain } from '../core/markup';
 import type { LaptopTab } from '../shop/laptop/types';
 import type { CactiContext, CactusBench } from './cactus';
@@ -144,7 +144,7 @@ export function createTab(ctx: CactiContext, bench: CactusBench): LaptopTab {
         return item(
           '🧐',
           esc(BY[s].name),
-          `${size}${own ? ', tylko na własnych korzeniach' : ''}`,
+          `${size}${own ? '<span>, tylko na własnych korzeniach</span>' : ''}`,
           count(`×${mult.toFixed(1)} ceny`),
           done.includes(i) ? count('zrealizowane') : '',
         );
@@ -219,6 +219,7 @@ export function createTab(ctx: CactiContext, bench: CactusBench): LaptopTab {
       state.slots[place] = null;
       build();
     }
+    v = grosze(v);
     const { name } = BY[P.s];
     money.earn(v, CATEGORY, `${name} (${o === undefined ? 'hurtownia' : 'kolekcjoner'})`);
     state.sold++;

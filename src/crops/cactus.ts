@@ -70,7 +70,7 @@ const EACH = 0.5;
 /** Milliseconds of a frame for plants that have changed; one is built in any case. */
 const BUDGET = 1.5;
 const DRY_NOTICES = 3;
-const WARNINGS = new Set<CactusEvent[0]>(['rot', 'dead', 'frost', 'pest', 'pere']);
+const WARNINGS = new Set<CactusEvent[0]>(['rot', 'dead', 'frost', 'pest', 'pere', 'noflower']);
 
 export const nameOf = (P: RackRecord) => (isTray(P) ? `siewki ${BY[P.s].name}` : BY[P.s].name);
 

@@ -139,6 +139,64 @@ describe('the player', () => {
     ]);
   });
 
+  it('finds the visit in the account book also when the page is closed at the machine', () => {
+    w.arcade.open(w.slot);
+    press('Space');
+    expect(w.booked).toEqual([
+      'out 2 Gra na własnym automacie: Automat do gry „Złoty Liść”: pieniądze wpadły do kasetki',
+    ]);
+    w.game.fin.ledger.push({ d: 3, t: 'in', c: 'Sprzedaż', a: 40, n: '' });
+    const r = w.arcade._rt.get(2);
+    if (r?.k !== 'slot' || !r.game.spin) throw new Error('no spin');
+    r.game.spin.win = 2;
+    w.run(2);
+    expect(w.booked).toEqual(['in 40 Sprzedaż: ']);
+    press('Space');
+    expect(w.booked).toHaveLength(2);
+    w.arcade.close();
+  });
+
+  it('steers with a thumb that slides over the pad, and loses no game to one that misses it', () => {
+    w.fps.touch = true;
+    w.arcade.open(w.cabinet);
+    press('Space');
+    const page = document.querySelector<HTMLElement>('#arcov:not([hidden])') as HTMLElement;
+    // The phone's edges, which the page's own styles know.
+    page.style.cssText = '--sal:0px;--sar:0px;--sab:0px;--sat:0px';
+    const touch = (type: string, key: string) => {
+      const button = page.querySelector(`[data-h="${key}"]`) as HTMLElement;
+      // Pointers that a script makes cannot be captured.
+      button.setPointerCapture = () => {};
+      const { x, y, width, height } = button.getBoundingClientRect();
+      const at = { clientX: x + width / 2, clientY: y + height / 2, pointerId: 5, bubbles: true };
+      (type === 'pointerdown' ? button : page).dispatchEvent(new PointerEvent(type, at));
+    };
+    const inp = w.arcade._rt.get(1)?.inp;
+    for (const [type, key, l, r] of [
+      ['pointerdown', 'l', true, false],
+      ['pointermove', 'fire', true, false],
+      ['pointermove', 'r', false, true],
+      ['pointerup', 'r', false, false],
+    ] as const) {
+      touch(type, key);
+      w.run(0.05);
+      expect(inp, `${type} ${key}`).toEqual({ l, r, fire: false });
+    }
+    page.click();
+    expect(w.arcade.isOpen).toBe(true);
+    click('x');
+    expect(w.arcade.isOpen).toBe(false);
+  });
+
+  it('lets go of the keys with the window', () => {
+    w.arcade.open(w.cabinet);
+    press('KeyD');
+    dispatchEvent(new Event('blur'));
+    w.run(0.05);
+    expect(w.arcade._rt.get(1)?.inp.r).toBe(false);
+    w.arcade.close();
+  });
+
   it('steers with held keys, of which none reaches the rest of the game', () => {
     const heard: string[] = [];
     const listen = ({ code }: KeyboardEvent) => heard.push(code);
@@ -238,7 +296,7 @@ describe('the player', () => {
     w.run(0.1);
     w.arcade.open(w.slot);
     press('Space');
-    w.current.game = { ...w.game, buds: 7 };
+    w.current.game = { ...w.game, buds: 7, fin: { ...w.game.fin, ledger: [] } };
     w.run(3);
     expect(w.arcade.isOpen).toBe(false);
     expect(w.current.game.buds).toBe(7);

@@ -60,6 +60,7 @@ export function createArcade(ctx: ArcadeContext) {
     esc,
     empty: (f) => empty(ctx, f),
     close,
+    touch: () => fps.touch,
   });
 
   // The player

@@ -51,6 +51,14 @@ test('grinding takes four turns, back and forth too, but not on the spot', () =>
   expect(game.msg).toBe('Zmielone!');
 });
 
+test('a pointer that still circles when the herb is ground spreads nothing until it was lifted', () => {
+  const { game, circle, stroke } = begin();
+  circle(500, 300, 60, 9);
+  expect([game.ph, game.herb]).toEqual(['spread', 0.7]);
+  stroke([400, 300], [500, 300]);
+  expect(game.herb).toBeLessThan(0.7);
+});
+
 test('herb falls where the pointer goes; what is left out of the band is not forgotten', () => {
   const { game, stroke, wait } = begin({ filt: 'filt6k' });
   game.ph = 'spread';

@@ -117,6 +117,8 @@ export function newRollGame(start: Start, random: Random): RollGame {
 
 export function createHand(game: RollGame, ctx: HandContext) {
   const { random, later } = ctx;
+  /** The pointer that is down went down at the grinder. It may still circle when the herb is ground. */
+  let grinding = false;
 
   function flash(text: string) {
     game.msg = text;
@@ -247,6 +249,7 @@ export function createHand(game: RollGame, ctx: HandContext) {
 
     /** Forgets where the pointer was: the next drag begins here. */
     lift(x: number) {
+      grinding = game.ph === 'grind';
       game.la = null;
       game.px = x;
     },
@@ -255,7 +258,7 @@ export function createHand(game: RollGame, ctx: HandContext) {
       const way = Math.abs(x - game.px);
       game.px = x;
       if (game.ph === 'grind') grind(x, y);
-      else if (game.ph === 'spread') spread(x, y, way);
+      else if (game.ph === 'spread' && !grinding) spread(x, y, way);
       else if (game.ph === 'seal') lick(x, y);
       else if (game.ph === 'twist' && circle(x, y, CONE_END)) end('Skręcone!');
     },

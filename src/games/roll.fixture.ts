@@ -78,7 +78,7 @@ export function openRolling(jars: JarRecord[], mode: RollMode = 'hand', random: 
     spread() {
       stroke(
         [851, 300],
-        ...Array.from({ length: 321 }, (_, i): [number, number] => [
+        ...Array.from({ length: 345 }, (_, i): [number, number] => [
           845 - 5 * Math.abs((i % 276) - 138),
           300,
         ]),

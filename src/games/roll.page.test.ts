@@ -111,6 +111,18 @@ test('Escape closes at any time, also while the result is on its way', async () 
   removeEventListener('keydown', heard);
 });
 
+test('what is held down is let go with the window', async () => {
+  table = openRolling([jarOf(4)]);
+  table.click('sku', 'cones');
+  table.click('start');
+  table.circle(500, 300, 4.1);
+  for (let layer = 0; layer < 3; layer++) {
+    table.key('Space');
+    dispatchEvent(new Event('blur'));
+  }
+  await vi.waitUntil(() => text('#rlS').startsWith('Skręć końcówkę'));
+});
+
 test('another game takes the overlay away with what was going on', async () => {
   table = openRolling([jarOf(4)]);
   await rollPaper();

@@ -233,6 +233,9 @@ export function createRoll(ctx: RollContext) {
       hand?.release();
     });
 
+  // Whatever is held down when another window comes up is not seen to be let go.
+  addEventListener('blur', () => hand?.release());
+
   // Keys: none of them reaches the game
 
   for (const kind of ['keydown', 'keyup'] as const)

@@ -45,6 +45,18 @@ it.each([
     '🌵 Lophophora diffusa: has rotted. All you can do is throw it away (X).',
   ],
   [
+    '🌵 Regał w trybie sezonu: pełne światło i ciepło. Podlewaj, gdy podłoże wyschnie.',
+    '🌵 Shelf in growing mode: full light and warmth. Water when the substrate has dried out.',
+  ],
+  [
+    '60 cm + pędy 20/12 cm · 1.5 lata · własne korzenie · wartość ok. ',
+    '60 cm + shoots 20/12 cm · 1.5 years · own roots · worth about ',
+  ],
+  [
+    'Wzrost · rzut 1/4 · dalej za ok. 72 s · moc 2/5 · 20–26°C',
+    'Growth · flush 1/4 · next stage in about 72 s · potency 2/5 · 20–26°C',
+  ],
+  [
     'Golden Teacher: zebrano ok. 60 g świeżych (≈ 6 g suszu), jakość ★★★★☆. Odpoczynek, potem rzut 2. Świeże grzyby w lodówce.',
     'Golden Teacher: picked about 60 g fresh (≈ 6 g dried), quality ★★★★☆. A rest, then flush 2. Fresh mushrooms in the fridge.',
   ],

@@ -120,11 +120,12 @@ describe('glued pieces', () => {
     ['Woda, Woda', 'Water, Water'],
     ['Woda: 5,5 (Woda)', 'Water: 5,5 (Water)'],
     ['Woda-Woda', 'Woda-Woda'],
+    ['2× Woda (5 szt.)', '2× Water (5 pcs)'],
     ['☀️ Woda ☀️ 21 °C', '☀️ Water ☀️ 21 °C'],
     ['„Woda” −3 szt.', '„Water” −3 szt.'],
     ['Woda 4 m²', 'Water 4 m²'],
   ])('%j becomes %j', (polish, english) => {
-    speak({ Woda: 'Water' });
+    speak({ Woda: 'Water', 'Woda (5 szt.)': 'Water (5 pcs)' });
     expect(tr(polish)).toBe(english);
   });
 });

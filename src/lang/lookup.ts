@@ -33,6 +33,7 @@ const SPACE_OR_DOT = /[\s·]/;
 const JOINT = /[\s·:,]/;
 const CLOSING = /[.!?…:]/;
 const COARSE = /(\s+[·|•→—]\s+)/;
+const COUNT_PREFIX = /^\d+× /;
 const COUNT_SUFFIX = /^(.+?)(\s*×\s?\d+|\s*\(\d[^()]*\))$/;
 const UNITS = 'zł|g|ml|m²|m|cm|mm|h|s|min|%|°C|szt\\.|szt|dni|dzień|tyg\\.|tyg|kg|W|l|L';
 const EMOJI = '\\p{Extended_Pictographic}\\uFE0F\\u200D';
@@ -107,6 +108,10 @@ function core(text: string, depth: number): string {
   if (same !== undefined) return same;
 
   const best = new Best(text);
+  const [times] = COUNT_PREFIX.exec(text) ?? [];
+  if (times) best.offer(times + tr(text.slice(times.length), depth + 1));
+  if (best.clean) return best.text;
+
   const candidates = [
     byStart.get(text.slice(0, INDEX_LENGTH)) ?? [],
     byEnd.get(text.slice(-INDEX_LENGTH)) ?? [],

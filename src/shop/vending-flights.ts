@@ -1,9 +1,10 @@
-// Pieces in the air: into a lane, or out through the door to a customer. The door opens for them.
+// Pieces in the air: into a lane, or out through the door to a customer. The door opens for them. The lanes count them at
+// the start already, so that nothing is lost whatever happens meanwhile.
 import { Mesh, type Object3D, type Scene, Vector3 } from 'three';
 import type { Random } from '../core/rng';
 import type { FurnitureRecord } from '../core/types';
 import type { Movable } from '../player/types';
-import { arrive, defOf, reserve } from './vending-lanes';
+import { addTo, defOf } from './vending-lanes';
 
 /** Seconds. */
 const IN = { time: 0.3, more: 0.06, door: 1.4 };
@@ -27,15 +28,15 @@ interface Flight {
   t: number;
   time: number;
   /** Into a lane. The record is kept as it was at the start: a load gives the machine another one. */
-  into?: { m: Movable; f: FurnitureRecord; lane: number; id: string; slot: number; spin: number };
+  into?: { m: Movable; f: FurnitureRecord; lane: number; slot: number; spin: number };
 }
 
 interface Context {
   scene: Scene;
   random: Random;
   inWorld: (m: Movable) => boolean;
-  /** A piece has found its place; `last` when no other is on its way. */
-  onArrive: (last: boolean) => void;
+  /** A piece has found its place. */
+  onArrive: () => void;
 }
 
 export function createFlights({ scene, random, inWorld, onArrive }: Context) {
@@ -101,10 +102,10 @@ export function createFlights({ scene, random, inWorld, onArrive }: Context) {
     /** A piece flies from a point of the world into a lane that has room. */
     launchIn(m: Movable, lane: number, id: string, from: Vector3) {
       const f: FurnitureRecord = m.rec;
-      const slot = reserve(f, lane, id);
+      const slot = addTo(f, lane, id);
       const flight = launch(m, id, from, IN.time + IN.more * random());
       flight.to.copy(from);
-      flight.into = { m, f, lane, id, slot, spin: SPIN * (2 * random() - 1) };
+      flight.into = { m, f, lane, slot, spin: SPIN * (2 * random() - 1) };
       openDoor(m, IN.door);
     },
 
@@ -128,9 +129,7 @@ export function createFlights({ scene, random, inWorld, onArrive }: Context) {
         flights.splice(i, 1);
         piece.visible = false;
         idle.push(piece);
-        if (!into) continue;
-        arrive(into.f, into.lane, into.id);
-        onArrive(!flights.some((other) => other.into));
+        if (into) onArrive();
       }
       swing(dt);
     },
@@ -138,6 +137,9 @@ export function createFlights({ scene, random, inWorld, onArrive }: Context) {
     get any() {
       return flights.length > 0;
     },
+    /** Pieces on their way into a lane. */
+    coming: (f: FurnitureRecord, lane: number) =>
+      flights.reduce((n, { into }) => (into?.f === f && into.lane === lane ? n + 1 : n), 0),
   };
 }
 

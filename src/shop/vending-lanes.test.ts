@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { FurnitureRecord } from '../core/types';
-import { arrive, countOf, laneFor, lanesOf, reserve, roomIn, sortLanes, takeFrom } from './vending-lanes';
+import { addTo, countOf, laneFor, lanesOf, roomIn, sortLanes, takeFrom } from './vending-lanes';
 
 const cooler = (lanes: [id: string | null, n: number][] = []): FurnitureRecord => ({
   id: 1,
@@ -9,11 +9,7 @@ const cooler = (lanes: [id: string | null, n: number][] = []): FurnitureRecord =
 });
 
 function put(f: FurnitureRecord, id: string, n: number) {
-  for (let k = 0; k < n; k++) {
-    const lane = laneFor(f, id);
-    reserve(f, lane, id);
-    arrive(f, lane, id);
-  }
+  for (let k = 0; k < n; k++) addTo(f, laneFor(f, id), id);
 }
 
 /** The lanes that hold something: number, id, pieces. */
@@ -60,24 +56,11 @@ test.each<[string, [string | null, number][], number]>([
   expect(laneFor(cooler(lanes), 'redbud')).toBe(lane);
 });
 
-test('what is on its way takes up room', () => {
-  const f = cooler([['redbud', 3], ...Array(29).fill(['konopton', 4])]);
-  expect(reserve(f, 0, 'redbud')).toBe(3);
-  expect(roomIn(f)).toBe(0);
-  expect(laneFor(f, 'redbud')).toBe(-1);
-  arrive(f, 0, 'redbud');
-  expect(lanesOf(f)[0]).toEqual({ id: 'redbud', n: 4 });
-});
-
-test('a lane that is sold out is free, unless a piece is flying to it', () => {
-  const f = cooler([
-    ['redbud', 1],
-    ['redbud', 1],
-  ]);
-  reserve(f, 1, 'redbud');
+test('a lane that is sold out is free for other goods', () => {
+  const f = cooler([['redbud', 1], ...Array(29).fill(['konopton', 4])]);
+  expect(laneFor(f, 'bongacola')).toBe(-1);
   takeFrom(f, 0);
-  takeFrom(f, 1);
-  expect(held(f)).toEqual(['1 redbud 0']);
+  expect(laneFor(f, 'bongacola')).toBe(0);
 });
 
 test('sorting gives each drink lanes of its own and loses no can', () => {

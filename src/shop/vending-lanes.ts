@@ -1,13 +1,10 @@
-// The stock of a goods machine: lanes of one kind of goods each, with pieces that are still on their way to them. The
-// lanes live in the record of the piece of furniture, so they go with it wherever it goes.
+// The stock of a goods machine: lanes of one kind of goods each. They live in the record of the piece of furniture, so
+// they go with it wherever it goes.
 import type { VendState } from '../core/sections';
 import type { FurnitureRecord } from '../core/types';
 import { DRINK_IDS, MACHINES, type MachineDef } from '../player/vending';
 
 type Lane = VendState['lanes'][number];
-
-/** Pieces in the air, for each lane; never saved. */
-const coming = new WeakMap<FurnitureRecord, number[]>();
 
 export const isMachine = (f: FurnitureRecord) => Object.hasOwn(MACHINES, f.type);
 export const defOf = (f: FurnitureRecord): MachineDef => MACHINES[f.type];
@@ -19,25 +16,13 @@ export function lanesOf(f: FurnitureRecord): Lane[] {
   return lanes;
 }
 
-function comingTo(f: FurnitureRecord): number[] {
-  let list = coming.get(f);
-  if (!list) {
-    list = defOf(f).lanes.map(() => 0);
-    coming.set(f, list);
-  }
-  return list;
-}
-
-const used = (f: FurnitureRecord, lane: number) => lanesOf(f)[lane].n + comingTo(f)[lane];
-
 /** Pieces in the machine, of one kind or of all. */
 export const countOf = (f: FurnitureRecord, id?: string) =>
   lanesOf(f).reduce((sum, lane) => sum + (id === undefined || lane.id === id ? lane.n : 0), 0);
 
 export const capacityOf = (f: FurnitureRecord) => defOf(f).lanes.length * defOf(f).cap;
 
-export const roomIn = (f: FurnitureRecord) =>
-  defOf(f).lanes.reduce((sum, _, lane) => sum + defOf(f).cap - used(f, lane), 0);
+export const roomIn = (f: FurnitureRecord) => capacityOf(f) - countOf(f);
 
 /** The lane that the next piece goes into, or −1: one that is begun, then one near its like, then any. */
 export function laneFor(f: FurnitureRecord, id: string): number {
@@ -45,12 +30,11 @@ export function laneFor(f: FurnitureRecord, id: string): number {
   const lanes = lanesOf(f);
   let begun = -1;
   lanes.forEach((lane, k) => {
-    const n = used(f, k);
-    if (lane.id === id && n < def.cap && (begun < 0 || n > used(f, begun))) begun = k;
+    if (lane.id === id && lane.n < def.cap && (begun < 0 || lane.n > lanes[begun].n)) begun = k;
   });
   if (begun >= 0) return begun;
 
-  const empty = (k: number) => !lanes[k].id && !used(f, k);
+  const empty = (k: number) => !lanes[k].id && !lanes[k].n;
   const shelf = (k: number) => def.shelfOf(def.lanes[k]);
   const free = lanes.map((_, k) => k).filter(empty);
   const all = (level: number, test: (k: number) => boolean) =>
@@ -59,27 +43,18 @@ export function laneFor(f: FurnitureRecord, id: string): number {
   return near ?? free.find((k) => all(shelf(k), empty)) ?? free[0] ?? -1;
 }
 
-/** Keeps a place in the lane for a piece that is on its way. Gives the slot that it will have. */
-export function reserve(f: FurnitureRecord, lane: number, id: string): number {
-  comingTo(f)[lane]++;
-  lanesOf(f)[lane].id = id;
-  return used(f, lane) - 1;
-}
-
-/** The piece has arrived. */
-export function arrive(f: FurnitureRecord, lane: number, id: string) {
-  const list = comingTo(f);
-  list[lane] = Math.max(0, list[lane] - 1);
+/** Puts a piece into a lane that has room. Gives its slot. */
+export function addTo(f: FurnitureRecord, lane: number, id: string): number {
   const to = lanesOf(f)[lane];
   to.id = id;
-  to.n = Math.min(defOf(f).cap, to.n + 1);
+  return to.n++;
 }
 
 /** Takes the front piece out; a lane that stays empty is free for other goods. */
 export function takeFrom(f: FurnitureRecord, lane: number) {
   const from = lanesOf(f)[lane];
   from.n--;
-  if (!from.n && !comingTo(f)[lane]) from.id = null;
+  if (!from.n) from.id = null;
 }
 
 /** Gives every kind of goods lanes of its own. Only while nothing is on its way. */

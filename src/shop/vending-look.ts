@@ -7,6 +7,7 @@ import {
   type MeshStandardMaterial,
   type Object3D,
 } from 'three';
+import type { VendState } from '../core/sections';
 import type { FurnitureRecord } from '../core/types';
 import type { Movable } from '../player/types';
 import { DRINK_IDS, DRINKS, zl } from '../player/vending';
@@ -17,14 +18,18 @@ const FONT = 'system-ui, sans-serif';
 /** What each model shows. */
 const drawn = new WeakMap<Object3D, string>();
 
-/** Draws a machine anew when its stock or a price has changed. */
-export function look({ obj, rec }: Movable, priceOf: (id: string) => number) {
-  const lanes = lanesOf(rec);
+/** Draws a machine anew when its stock or a price has changed; what is still `coming` is not on the shelf yet. */
+export function look(
+  { obj, rec }: Movable,
+  priceOf: (id: string) => number,
+  coming: (f: FurnitureRecord, lane: number) => number,
+) {
+  const lanes = lanesOf(rec).map(({ id, n }, lane) => ({ id, n: Math.max(0, n - coming(rec, lane)) }));
   const key = `${lanes.map(({ id, n }) => (n ? `${id}${n}` : '')).join()} ${DRINK_IDS.map(priceOf).join()}`;
   if (drawn.get(obj) === key) return;
   drawn.set(obj, key);
   const items = obj.getObjectByName('vitems');
-  if (items) showPieces(items, rec);
+  if (items) showPieces(items, rec, lanes);
   const strip = obj.getObjectByName('vprice') as Mesh<never, MeshStandardMaterial> | undefined;
   const g = (strip?.userData.cv as HTMLCanvasElement | undefined)?.getContext('2d');
   if (!strip || !g) return;
@@ -34,7 +39,7 @@ export function look({ obj, rec }: Movable, priceOf: (id: string) => number) {
 
 const matrix = new Matrix4();
 
-function showPieces(items: Object3D, f: FurnitureRecord) {
+function showPieces(items: Object3D, f: FurnitureRecord, shown: VendState['lanes']) {
   const { geo, mat, lanes } = defOf(f);
   const kinds = new Map<string, InstancedMesh>();
   for (const old of [...items.children] as InstancedMesh[]) {
@@ -46,7 +51,7 @@ function showPieces(items: Object3D, f: FurnitureRecord) {
     old.removeFromParent();
     old.dispose();
   }
-  lanesOf(f).forEach(({ id, n }, lane) => {
+  shown.forEach(({ id, n }, lane) => {
     if (!id || !n) return;
     let pieces = kinds.get(id);
     if (!pieces) {

@@ -32,6 +32,15 @@ export function createVendingPanel(ctx: Context) {
   let page: { overlay: HTMLElement; card: HTMLElement } | null = null;
 
   function build() {
+    // No key reaches the game, where it would carry off the machine behind the panel.
+    for (const kind of ['keydown', 'keyup'] as const)
+      addEventListener(
+        kind,
+        (e) => {
+          if (shown) e.stopPropagation();
+        },
+        true,
+      );
     const overlay = document.createElement('div');
     overlay.id = 'vend';
     overlay.hidden = true;

@@ -19,7 +19,7 @@ const draws = (...list: number[]): Random => {
 
 function open(machines: Movable[], random: Random = () => 0) {
   setG(newState());
-  const flights = { launchIn: vi.fn(), launchOut: vi.fn(), update() {}, any: false };
+  const flights = { launchIn: vi.fn(), launchOut: vi.fn(), update() {}, any: false, coming: () => 0 };
   const inWorld = () => true;
   const sales = createVendingSales({
     G: () => G,

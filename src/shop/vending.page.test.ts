@@ -4,6 +4,7 @@ import { esc } from '../core/ledger';
 import { G } from '../core/state';
 import type { BoxRecord, FurnitureRecord } from '../core/types';
 import { emptyGame, line, openWorld, type TestWorld } from '../player/stuff.fixture';
+import { pieces } from '../player/stuff-contents';
 import { createVending, type VendingApi } from './vending';
 import { countOf, lanesOf } from './vending-lanes';
 
@@ -50,6 +51,7 @@ function bring(key: string) {
   lookAtCooler();
   return m;
 }
+const onShelves = () => w.thing('f1').obj.getObjectByName('vitems')?.children as InstancedMesh[];
 const lookAtCooler = (away = 1.5) => w.look([0, 1.6, 5.3 + away], [0, 1, 5.3]);
 
 function wait(seconds: number) {
@@ -79,8 +81,7 @@ test('a carton is emptied into the machine, drink by drink', () => {
   expect([countOf(cooler, 'redbud'), countOf(cooler, 'konopton')]).toEqual([24, 3]);
   expect(lanesOf(cooler)[6]).toEqual({ id: 'konopton', n: 3 });
   expect(carton.lines?.map(({ left }) => left)).toEqual([0, undefined, 0]);
-  const shown = w.thing('f1').obj.getObjectByName('vitems')?.children as InstancedMesh[];
-  expect(shown.map(({ name, count }) => [name, count])).toEqual([
+  expect(onShelves().map(({ name, count }) => [name, count])).toEqual([
     ['redbud', 24],
     ['konopton', 3],
   ]);
@@ -100,6 +101,19 @@ test.each<[string, () => void, string]>([
   expect(n).toBeGreaterThan(0);
   expect(w.last).toContain(`do lodówki: ${reason}. W kartonie zostało ${27 - n}.`);
   expect(save).toHaveBeenCalled();
+});
+
+test('a can in the air is in the machine already, for the game may be saved and left at any moment', () => {
+  bring('b2');
+  vending.heldKey('KeyE');
+  const all = pieces(carton);
+  let flying = 0;
+  for (let k = 0; k < 20; k++) {
+    wait(0.05);
+    expect(countOf(cooler) + pieces(carton)).toBe(all);
+    flying = Math.max(flying, countOf(cooler) - onShelves().reduce((n, { count }) => n + count, 0));
+  }
+  expect(flying).toBeGreaterThan(2);
 });
 
 test('another game ends it without a word', () => {
@@ -166,6 +180,12 @@ test('the owner sets prices and sorts the shelves', () => {
     for (let k = 0; k < times; k++) panel.querySelector<HTMLElement>(selector)?.click();
   };
   expect(panel.hidden).toBe(false);
+  const heard = vi.fn();
+  document.addEventListener('keydown', heard);
+  const type = () =>
+    document.body.dispatchEvent(new KeyboardEvent('keydown', { code: 'KeyX', bubbles: true }));
+  type();
+  expect(heard).not.toHaveBeenCalled();
   expect(fps.unlock).toHaveBeenCalled();
   expect(panel.textContent).toContain('Lodówka z napojami · 6/120 puszek');
   expect(panel.textContent).toContain('hurt 2,60 zł, marża 68%');
@@ -198,5 +218,8 @@ test('the owner sets prices and sorts the shelves', () => {
   expect(panel.hidden).toBe(false);
   panel.click();
   expect(panel.hidden).toBe(true);
+  type();
+  expect(heard).toHaveBeenCalledOnce();
+  document.removeEventListener('keydown', heard);
   expect(fps.lock).toHaveBeenCalledOnce();
 });

@@ -46,7 +46,7 @@ const SIZE = 2.5;
 const MIDDLE = new Vector2();
 
 export function createVending(ctx: VendingContext) {
-  const { scene, camera, G, stuff, toast, esc, save, sfx, random = RNG } = ctx;
+  const { scene, camera, G, stuff, toast, esc, sfx, random = RNG } = ctx;
   const { carry } = stuff;
   const { inWorld, inHall } = createPlaces(scene, ctx);
   let dirty = true;
@@ -62,11 +62,9 @@ export function createVending(ctx: VendingContext) {
     scene,
     random,
     inWorld,
-    onArrive(last) {
+    onArrive() {
       if (!clink()) sfx.click(1800);
       markDirty();
-      // Whatever was saved while they flew lacks them.
-      if (last) void save();
     },
   });
   const restock = createRestock({ ...ctx, flights, random, inWorld });
@@ -167,7 +165,7 @@ export function createVending(ctx: VendingContext) {
       if (dirty || since >= LOOK) {
         since = 0;
         dirty = false;
-        for (const m of machines()) look(m, priceOf);
+        for (const m of machines()) look(m, priceOf, flights.coming);
       }
       panel.update(dt);
     },

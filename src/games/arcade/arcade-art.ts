@@ -137,9 +137,14 @@ function scenery(c: Pen, w: number, h: number) {
   const r = parkMiller(7);
   night(c, w, gy, r);
   earth(c, w, h, gy, r);
+  c.save();
+  // Some branches turn upwards.
+  c.beginPath();
+  c.rect(0, gy, w, h - gy);
+  c.clip();
   c.globalAlpha = 0.9;
   rootPath(c, { x: 0.62 * w, y: gy, len: 80, angle: 0.05, width: 10, depth: 3 }, parkMiller(3), '#e2c98f');
-  c.globalAlpha = 1;
+  c.restore();
   for (const [x, y, s] of [
     [0.2, 0.62, 26],
     [0.86, 0.67, 20],

@@ -196,4 +196,21 @@ ${coversHints('#arcov:not([hidden])')}
     left: calc(188px + var(--sal) + 0.75 * var(--tall));
   }
 }
+
+/* A small phone has room for the words only above the root hairs. The screen says what is played. */
+@media (pointer: coarse) and (orientation: landscape) and (max-width: 740px) and (max-height: 500px) {
+  #arcov[data-k="arcade"] {
+    align-items: start;
+  }
+  #arcov[data-k="arcade"] .side {
+    max-height: calc(100% - 128px);
+    margin-left: 0;
+  }
+  #arcov[data-k="arcade"] :is(h2, h2 + h3) {
+    display: none;
+  }
+  #arcov[data-k="arcade"] .pad + .acts {
+    margin-top: 46px;
+  }
+}
 `;

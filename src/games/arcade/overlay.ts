@@ -13,6 +13,8 @@ export interface OverlayContext {
   esc: (value: unknown) => string;
   empty: (f: FurnitureRecord) => void;
   close: () => void;
+  /** The player plays with thumbs. */
+  touch: () => boolean;
 }
 
 const PERIOD = 0.5;
@@ -74,7 +76,8 @@ export function createOverlay(ctx: OverlayContext) {
     if (!(target instanceof Element)) return;
     const button = target.closest<HTMLElement>('[data-a]');
     const a = button?.dataset.a ?? '';
-    if (target === page || a === 'x') {
+    // A thumb that misses the pad must not end the game.
+    if (a === 'x' || (target === page && !ctx.touch())) {
       ctx.close();
       return;
     }
@@ -83,28 +86,47 @@ export function createOverlay(ctx: OverlayContext) {
     render();
   });
 
+  type Way = 'l' | 'r';
+  /** The keys and the pointers that steer now. */
+  const held = new Map<string | number, Way>();
+  function steer(by: string | number, way?: Way) {
+    if (way) held.set(by, way);
+    else held.delete(by);
+    const ways = [...held.values()];
+    keys.l = ways.includes('l');
+    keys.r = ways.includes('r');
+  }
+  function letGo() {
+    for (const by of [...held.keys()]) steer(by);
+  }
+
+  const padButton = (at: EventTarget | null) =>
+    at instanceof Element ? at.closest<HTMLElement>('#arcov [data-h]') : null;
+
   page.addEventListener('pointerdown', (e) => {
-    const button = e.target instanceof Element ? e.target.closest<HTMLElement>('[data-h]') : null;
-    const key = button?.dataset.h;
-    if (!button || !key) return;
+    const button = padButton(e.target);
+    if (!button) return;
     e.preventDefault();
-    if (key === 'fire') {
+    if (button.dataset.h === 'fire') {
       keys.fireEdge = true;
       return;
     }
-    const way = key === 'l' ? 'l' : 'r';
-    keys[way] = true;
     button.setPointerCapture(e.pointerId);
-    const release = () => {
-      keys[way] = false;
-      for (const event of ENDS) button.removeEventListener(event, release);
-    };
-    for (const event of ENDS) button.addEventListener(event, release);
+    steer(e.pointerId, button.dataset.h as Way);
   });
+  page.addEventListener('pointermove', ({ pointerId, clientX, clientY }) => {
+    if (!held.has(pointerId)) return;
+    // A thumb slides from one arrow to the other, and past the button between them.
+    const way = padButton(document.elementFromPoint(clientX, clientY))?.dataset.h;
+    if (way === 'l' || way === 'r') steer(pointerId, way);
+  });
+  for (const end of ['pointerup', 'pointercancel', 'lostpointercapture'] as const)
+    page.addEventListener(end, ({ pointerId }) => steer(pointerId));
+  addEventListener('blur', letGo);
 
   // Keys: none of them reaches the rest of the game while the machine is open
 
-  const steer: Record<string, 'l' | 'r'> = { KeyA: 'l', ArrowLeft: 'l', KeyD: 'r', ArrowRight: 'r' };
+  const arrows: Record<string, Way> = { KeyA: 'l', ArrowLeft: 'l', KeyD: 'r', ArrowRight: 'r' };
 
   function press({ code, repeat }: KeyboardEvent): boolean {
     if (code === 'Escape' || code === 'KeyE' || code === 'KeyF') {
@@ -112,7 +134,7 @@ export function createOverlay(ctx: OverlayContext) {
       if (!repeat) ctx.close();
       return true;
     }
-    const way = Object.hasOwn(steer, code) ? steer[code] : null;
+    const way = Object.hasOwn(arrows, code) ? arrows[code] : null;
     if (page.dataset.k === 'slot') {
       if (way) session.sBet(way === 'l' ? -1 : 1);
       else if (code !== 'Space') return false;
@@ -120,7 +142,7 @@ export function createOverlay(ctx: OverlayContext) {
       return true;
     }
     if (way) {
-      keys[way] = true;
+      steer(code, way);
       return true;
     }
     const act = Object.hasOwn(CABINET_KEYS, code) ? CABINET_KEYS[code] : null;
@@ -143,7 +165,7 @@ export function createOverlay(ctx: OverlayContext) {
     (e) => {
       if (page.hidden) return;
       e.stopPropagation();
-      if (Object.hasOwn(steer, e.code)) keys[steer[e.code]] = false;
+      steer(e.code);
       if (e.code === 'Space') e.preventDefault();
     },
     true,
@@ -154,6 +176,7 @@ export function createOverlay(ctx: OverlayContext) {
       return !page.hidden;
     },
     show() {
+      letGo();
       page.hidden = false;
       render(true);
     },
@@ -170,8 +193,6 @@ export function createOverlay(ctx: OverlayContext) {
     },
   };
 }
-
-const ENDS = ['pointerup', 'pointercancel', 'lostpointercapture'] as const;
 
 const CABINET_KEYS: Record<string, 'fire' | 'pStart' | 'insertCoin'> = {
   Space: 'fire',

@@ -1,8 +1,9 @@
 // The player at a machine: the money of the visit, and the play itself. The coins go into the machine's own cash box, so
-// the account book gets one line with the visit's balance, when the player leaves.
+// the account book gets one line with the visit's balance. It is right after every coin, for the page may be closed at a
+// machine.
 import { grosze } from '../../core/ledger';
 import type { Random } from '../../core/rng';
-import type { FurnitureRecord, GameState } from '../../core/types';
+import type { FurnitureRecord, GameState, LedgerLine } from '../../core/types';
 import type { Movable } from '../../player/types';
 import type { beep as Beep } from './beeps';
 import { addHi, boxOf, coinIn, full, payOut } from './cashbox';
@@ -38,7 +39,7 @@ export type Session = ReturnType<typeof createSession>;
 export function createSession(ctx: SessionContext) {
   const { G, toast, beep, random, render } = ctx;
   let cur: Movable | null = null;
-  const sess = { paid: 0, won: 0 };
+  const sess: { paid: number; won: number; line?: LedgerLine } = { paid: 0, won: 0 };
   /** `fireEdge` is one press that the game has not seen yet. */
   const keys = { l: false, r: false, fireEdge: false };
 
@@ -46,6 +47,7 @@ export function createSession(ctx: SessionContext) {
     const r = ctx.rt(m);
     cur = m;
     sess.paid = sess.won = 0;
+    sess.line = undefined;
     keys.l = keys.r = keys.fireEdge = false;
     seat(r, newTurn({ name: 'TY', player: true }));
     r.credits = 0;
@@ -57,12 +59,20 @@ export function createSession(ctx: SessionContext) {
     const f: FurnitureRecord = cur.rec;
     const r = ctx.rt(cur);
     if (r.who?.player) quit(r, f);
+    cur = null;
+  }
+
+  /** Writes the visit's line anew. */
+  function account(f: FurnitureRecord) {
+    const { ledger } = G().fin;
+    const at = sess.line ? ledger.lastIndexOf(sess.line) : -1;
+    if (at >= 0) ledger.splice(at, 1);
     const net = grosze(sess.won - sess.paid);
     const { name } = ARCADE_FURN[f.type];
     const category = 'Gra na własnym automacie';
     if (net < 0) ctx.book('out', category, -net, `${name}: pieniądze wpadły do kasetki`);
     if (net > 0) ctx.book('in', category, net, `${name}: wygrana z kasetki`);
-    cur = null;
+    sess.line = net ? ledger.at(-1) : undefined;
   }
 
   function quit(r: MachineRuntime, f: FurnitureRecord) {
@@ -91,6 +101,7 @@ export function createSession(ctx: SessionContext) {
     g.buds -= v;
     coinIn(f, v, 'gracz');
     sess.paid += v;
+    account(f);
     ctx.onChange();
     return true;
   }
@@ -100,6 +111,7 @@ export function createSession(ctx: SessionContext) {
     payOut(f, win, 'gracz');
     G().buds += win;
     sess.won += win;
+    account(f);
     beep('win');
     toast(`🎰 Wygrana: ${fmtZ(win)}!`);
   }

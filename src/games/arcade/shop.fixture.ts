@@ -1,7 +1,7 @@
 // A cabinet and a slot machine that stand in an empty world, with the purse and the messages of a player.
 import { PerspectiveCamera, Scene } from 'three';
 import { parkMiller } from '../../core/rng';
-import type { FurnitureRecord, GameState } from '../../core/types';
+import type { FurnitureRecord, GameState, LedgerLine } from '../../core/types';
 import type { Movable } from '../../player/types';
 import { makeFurniture } from '../../room/furniture';
 import { createArcade } from '../arcade';
@@ -14,10 +14,10 @@ export function openMachines(buds = 100) {
   camera.updateMatrixWorld();
   const movables = new Map<string, Movable>();
   const carry = { movables, held: null as Movable | null };
-  const game = { buds, speed: 1, day: 3, furn: [] as FurnitureRecord[] } as GameState;
+  const fin = { ledger: [] as LedgerLine[] };
+  const game = { buds, speed: 1, day: 3, furn: [] as FurnitureRecord[], fin } as GameState;
   const current = { game };
   const said: string[] = [];
-  const booked: string[] = [];
 
   function put(type: string, id: number, x: number): Movable {
     const rec: FurnitureRecord = { id, type };
@@ -42,14 +42,15 @@ export function openMachines(buds = 100) {
   const cabinet = put('arcade', 1, 0);
   const slot = put('slot', 2, 1);
 
+  const fps = { unlock() {}, lock() {}, touch: false };
   const arcade = createArcade({
     G: () => current.game,
     stuff: { carry },
     camera,
     toast: (text) => said.push(text),
     esc: (value) => String(value).replaceAll('<', '&lt;'),
-    fps: { unlock() {}, lock() {}, touch: false },
-    book: (t, category, amount, note) => booked.push(`${t} ${amount} ${category}: ${note}`),
+    fps,
+    book: (t, c, a, n) => current.game.fin.ledger.push({ d: 3, t, c, a, n }),
     save: async () => {},
     OFF: { x: 0, z: 0 },
     onChange() {},
@@ -59,7 +60,21 @@ export function openMachines(buds = 100) {
   const run = (seconds: number) => {
     for (let t = 0; t < seconds; t += 0.05) arcade.tick(0, 0.05);
   };
-  return { arcade, cabinet, slot, carry, camera, game, current, said, booked, run };
+  return {
+    arcade,
+    fps,
+    cabinet,
+    slot,
+    carry,
+    camera,
+    game,
+    current,
+    said,
+    run,
+    get booked() {
+      return current.game.fin.ledger.map(({ t, c, a, n }) => `${t} ${a} ${c}: ${n}`);
+    },
+  };
 }
 
 export const press = (code: string, type = 'keydown') =>
