@@ -1,10 +1,11 @@
 import { expect, test } from 'vitest';
+import type { Collider } from '../player/types';
 import { bench } from './bench';
 import { Works } from './building-works';
 import type { SeatSpot } from './types';
 
 test('a bench keeps walkers off its whole length and offers two seats on it, numbered through its list', () => {
-  const site = { colliders: [], PSEATS: [] as SeatSpot[] };
+  const site = { colliders: [] as Collider[], PSEATS: [] as SeatSpot[] };
   const yard: SeatSpot[] = [];
   const works = new Works();
   bench(site, works, 10, 20, Math.PI / 2);
@@ -22,9 +23,19 @@ test('a bench keeps walkers off its whole length and offers two seats on it, num
     ['yard0', 4.6, 5.06],
     ['yard1', 5.4, 5.06],
   ]);
-  expect(site.colliders).toEqual([
-    { x0: 9.65, x1: 10.35, z0: 19.15, z1: 20.85 },
-    { x0: -0.85, x1: 0.85, z0: -0.35, z1: 0.35 },
-    { x0: 4.15, x1: 5.85, z0: 4.65, z1: 5.35 },
+  const blocks = (high: number) =>
+    site.colliders
+      .filter(({ y1 }) => y1 === high)
+      .map(({ x0, x1, z0, z1 }) => [x0, x1, z0, z1].map((n) => Number(n.toFixed(2))));
+  expect(blocks(0.47)).toEqual([
+    [9.65, 10.35, 19.15, 20.85],
+    [-0.85, 0.85, -0.35, 0.35],
+    [4.15, 5.85, 4.65, 5.35],
+  ]);
+  // Their backs are higher, and behind those who sit.
+  expect(blocks(0.88)).toEqual([
+    [9.65, 9.79, 19.15, 20.85],
+    [-0.85, 0.85, 0.21, 0.35],
+    [4.15, 5.85, 4.65, 4.79],
   ]);
 });

@@ -49,6 +49,8 @@ const COLORS = [
 const LONG = 0.85;
 const WIDE = 0.3;
 const STAND = 0.1;
+/** Their handlebars, on a pavement. */
+const HIGH = 1.15;
 
 /** The bicycles of the whole city; none with `norower` in the page's address. */
 export function createBikes({ world, colliders }: Pick<Site, 'world' | 'colliders'>): Group | null {
@@ -94,7 +96,7 @@ export function placeBikes({ world, colliders, list, racks }: BikesContext): Gro
   return group;
 
   function block(x: number, z: number, hx: number, hz: number) {
-    colliders.push({ x0: x - hx, x1: x + hx, z0: z - hz, z1: z + hz });
+    colliders.push({ x0: x - hx, x1: x + hx, z0: z - hz, z1: z + hz, y1: HIGH });
   }
 }
 

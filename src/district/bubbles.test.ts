@@ -27,6 +27,22 @@ test('speech is over its speaker, and read from close by until its time is up', 
   expect(p.bub).toBe(bub);
 });
 
+test.each([
+  ['in the hall, from the pavement before the window', [1.5, 6], [1.5, 10], false],
+  ['through the open entrance', [0.3, 6], [0, 10], true],
+  ['on the pavement, from the hall', [-2, 9.5], [-2, 5], false],
+  ['in the hall, from within', [1.5, 6], [-1, 3], true],
+  ['further down the street, past the corner', [22, 6], [20, 10], true],
+])('speech %s', (_, [x, z], [eyeX, eyeZ], seen) => {
+  paper();
+  const { site } = emptySite();
+  const { bubble } = createBubbles(site);
+  const p = somebody(x, z);
+  site.camL.set(eyeX, 1.7, eyeZ);
+  bubble(p, 'Siema!');
+  expect(p.bub?.visible).toBe(seen);
+});
+
 test('in a queue no bubble covers another, and each keeps its place over its speaker', () => {
   paper();
   const { site, camera } = emptySite();

@@ -24,21 +24,14 @@ const PETAL = { color: '#ffffff', roughness: 0.8 };
 const SHADY = { color: '#26381c', roughness: 0.9 };
 const HEART = { color: '#e0b23c', roughness: 0.9 };
 const FLOWERS = ['#b8434e', '#d9c24a', '#e8e4dc', '#8a5ab0', '#d97a3a'];
-const FOOTBRIDGE = -22;
-/** A street lamp stands there on the west walk: the box moves aside. */
-const LAMP = -33;
 
-/** On the west walk at z, on the east walk 6 m further. */
-export const PLANTERS: readonly (readonly [x: number, z: number])[] = [
-  ...steps(-46, 6).filter((z) => Math.abs(z - FOOTBRIDGE) >= 3),
-  ...steps(26, 58),
-].flatMap((z) => [[38.85, z === LAMP ? z - 1.2 : z] as const, [48.65, z + 6] as const]);
+/** By pairs, one on the west walk and one on the east walk: between the trees, lamps and bicycles there. */
+const PAIRS = [[-46, -40], [-34.2, -29.5], [-7, -1], [22.8, 32], [39, 45], [52, 58]] as const; // biome-ignore format: pairs
 
-function steps(from: number, below: number) {
-  const out: number[] = [];
-  for (let z = from; z < below; z += 13) out.push(z);
-  return out;
-}
+export const PLANTERS: readonly (readonly [x: number, z: number])[] = PAIRS.flatMap(([west, east]) => [
+  [38.85, west] as const,
+  [48.65, east] as const,
+]);
 
 export function planters({ colliders, world }: Pick<Site, 'colliders' | 'world'>) {
   const r = rng(77);
@@ -63,7 +56,8 @@ export function planters({ colliders, world }: Pick<Site, 'colliders' | 'world'>
       const at = [x + (r() - 0.5) * 0.35, 0.78 + 0.08 * r(), z + (r() - 0.5) * 1.35] as const;
       flowers.push(new Matrix4().makeRotationY(i).setPosition(...at));
     }
-    colliders.push({ x0: x - BOX.w / 2, x1: x + BOX.w / 2, z0: z - BOX.l / 2, z1: z + BOX.l / 2 });
+    const y1 = CURB + BOX.h;
+    colliders.push({ x0: x - BOX.w / 2, x1: x + BOX.w / 2, z0: z - BOX.l / 2, z1: z + BOX.l / 2, y1 });
   }
   for (const box of crate().children) world.add(many(apart(box as PlainMesh), boxes));
   world.add(many(apart(clump()), clumps), many(apart(flower()), flowers, colors));

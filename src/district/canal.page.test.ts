@@ -52,6 +52,6 @@ test('nothing lies on the carriageway, the track and the pavements of the road b
 
 test('planters stand on both walks, none before the footbridge', () => {
   const on = (bank: number) => PLANTERS.filter(([x]) => x === bank).map(([, z]) => z);
-  expect(on(38.85)).toEqual([-46, -34.2, -7, 26, 39, 52]);
-  expect(on(48.65)).toEqual([-40, -27, -1, 32, 45, 58]);
+  expect(on(38.85)).toEqual([-46, -34.2, -7, 22.8, 39, 52]);
+  expect(on(48.65)).toEqual([-40, -29.5, -1, 32, 45, 58]);
 });

@@ -131,11 +131,11 @@ function onBase({ box: { min, max } }: Model, s: number) {
 }
 
 /** The rectangle around the model once it is turned. */
-function footprint({ box: { min, max } }: Model, s: number, [x, , z, yaw = 0]: Place) {
+function footprint({ box: { min, max } }: Model, s: number, [x, y, z, yaw = 0]: Place) {
   const [hx, hz] = [(s * (max.x - min.x)) / 2, (s * (max.z - min.z)) / 2];
   const [cos, sin] = [Math.abs(Math.cos(yaw)), Math.abs(Math.sin(yaw))];
   const [ex, ez] = [hx * cos + hz * sin, hx * sin + hz * cos];
-  return { x0: x - ex, x1: x + ex, z0: z - ez, z1: z + ez };
+  return { x0: x - ex, x1: x + ex, z0: z - ez, z1: z + ez, y1: y + s * (max.y - min.y) };
 }
 
 /** Lit like everything else, and matte. */

@@ -4,15 +4,18 @@ import type { Bubble } from './bubbles';
 import { R } from './frame';
 import type { GoPark } from './parkvisits';
 import { PARK_HIGH, PARK_LINES, pick } from './personalities';
+import { roadFree } from './rightofway';
 import type { Site } from './site';
-import { boardingZ, isBoarding } from './tramrides';
+import { doorAt, isBoarding } from './tramrides';
 import type { PedPhase, PedRecord } from './types';
 import type { createVisits } from './visit';
-import { ground } from './visitplaces';
 import type { Walkways } from './walkways';
+import { LANES } from './zebras';
 
 /** Seconds until somebody no longer waits for the tram. */
 const TRAM_PATIENCE = 90;
+/** Metres from the kerb before the tram's door within which somebody gets on. */
+const AT_DOOR = 0.9;
 
 interface DecisionsContext {
   site: Site;
@@ -45,10 +48,18 @@ export function createDecisions(parts: DecisionsContext) {
         return;
       }
       if (isBoarding(site, stop)) {
-        p.boarded = true;
-        p.tw = 0;
-        p.path = [ground(stop.x + 6 * (R() - 0.5), boardingZ(stop))];
-        return;
+        const { kerb, inside } = doorAt(stop);
+        if (p.o.position.distanceTo(kerb) > AT_DOOR) {
+          p.path = [kerb];
+          return;
+        }
+        if (roadFree(site, LANES[stop.k])) {
+          p.boarded = true;
+          p.tw = 0;
+          p.over = inside.over;
+          p.path = [inside];
+          return;
+        }
       }
       p.wait = 1;
       p.tw = (p.tw ?? 0) + 1;

@@ -45,10 +45,14 @@ export function createDetours(
     const way: Beside[] = [];
     let last: Beside = [0, aside];
     if (blocks.length) {
+      let met = false;
       for (let s = 0; s < long; s += STEP) {
         const here: Beside = [s, clear(blocks, s, aside)];
-        // Only where the way turns there is a point.
-        if (here[1] !== last[1]) {
+        // Only where the way turns there is a point, and before the first thing: people come from another side of the
+        // pavement, and must not walk aslant through it.
+        const meets: boolean = !met && blocks.some(({ from, to }) => s > from && s < to);
+        met ||= meets;
+        if (meets || here[1] !== last[1]) {
           if (last[0] > 0) way.push(last);
           way.push(here);
         }

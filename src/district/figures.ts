@@ -23,6 +23,8 @@ export type Figures = ReturnType<typeof createFigures>;
 /** `navSpawn` puts somebody new onto the walkways. */
 export function createFigures(site: Site, navSpawn: (p: PedRecord) => void) {
   const { world, MODELS, peds, seatBusy } = site;
+  /** Employees and the road crew are among them, and who is at home. */
+  const everybody = new Set<PedRecord>();
 
   /** Person number `i`. The record is in the district, but not yet among the pedestrians. */
   const makePed = (i: number): PedRecord => (MODELS.length ? makeTripoPed(i) : makePlainPed(i));
@@ -55,6 +57,7 @@ export function createFigures(site: Site, navSpawn: (p: PedRecord) => void) {
       idle: 'Idle_Loop',
       ...figure,
     };
+    everybody.add(p);
     world.add(p.o);
     navSpawn(p);
     return p;
@@ -72,6 +75,7 @@ export function createFigures(site: Site, navSpawn: (p: PedRecord) => void) {
     while (peds.length > Math.max(0, n)) {
       const p = peds.pop();
       if (!p) break;
+      everybody.delete(p);
       p.o.removeFromParent();
       p.bub?.removeFromParent();
       dropParcel(p);
@@ -80,7 +84,7 @@ export function createFigures(site: Site, navSpawn: (p: PedRecord) => void) {
     while (peds.length < n) peds.push(makePed(peds.length));
   }
 
-  return { makePed, makeTripoPed, makeNPC, setPedCount };
+  return { everybody, makePed, makeTripoPed, makeNPC, setPedCount };
 }
 
 /** Couriers who become somebody else leave their parcel behind. */

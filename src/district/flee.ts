@@ -11,7 +11,7 @@ import type { Walkways } from './walkways';
 const RUN = { from: 8, to: 34 };
 
 export function createFlight(
-  { NAV, nearNode, navGo }: Walkways,
+  { NAV, nearEnd, navGo }: Walkways,
   { walkOut, leaveSeat }: VisitEnds,
   { parkLeave }: ReturnType<typeof createActs>,
 ) {
@@ -38,7 +38,7 @@ export function createFlight(
     leaveSeat(p);
     p.smoke = p.boarded = false;
     p.tw = 0;
-    p.node = nearNode(x, z);
+    p.node = nearEnd(x, z);
     p.phase = 'walk';
     p.wait = 0;
     let refuge = -1;

@@ -8,7 +8,7 @@ import type { Finish } from '../room/solid';
 import type { BayKey } from './bays';
 import type { Building } from './building';
 import { GLOW, Works } from './building-works';
-import { buildLada, isLada, LADY, type LadaType } from './counters';
+import { buildLada, isLada, LADA_TOP, LADY, type LadaType } from './counters';
 import { SHOPG } from './frame';
 import { createEspresso } from './interior-espresso';
 import { createLamps } from './interior-lamps';
@@ -56,7 +56,7 @@ export function createInterior(site: Site, kit: Kit, { bays, inner }: Building) 
   const hooks: HallHooks = { ladaSurf: null, puff() {} };
   /** What is too small or too dark to be seen from the other side of the street. */
   const fine: Object3D[] = [register.drawer, register.screen, under];
-  const lada: Lada = { g: null, col: { x0: 0, x1: 0, z0: 0, z1: 0 }, type: 'maly' };
+  const lada: Lada = { g: null, col: { x0: 0, x1: 0, z0: 0, z1: 0, y1: LADA_TOP }, type: 'maly' };
   site.colliders.push(lada.col);
 
   /** Puts up a counter of that type in place of the one there; with `fx` it grows out of dust. */

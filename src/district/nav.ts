@@ -33,23 +33,26 @@ export function createNav() {
     for (let i = 1; i < points.length; i++) navLink(navNode(...points[i - 1]), navNode(...points[i]), zebra);
   }
 
+  /** The place on a link that is nearest to a point, as a share of the link, and how far it is. */
+  function footOn([a, b]: NavEdge, x: number, z: number) {
+    const from = NAV.n[a];
+    const dx = NAV.n[b].x - from.x;
+    const dz = NAV.n[b].z - from.z;
+    const t = Math.min(1, Math.max(0, ((x - from.x) * dx + (z - from.z) * dz) / (dx * dx + dz * dz)));
+    const foot = { x: from.x + dx * t, z: from.z + dz * t };
+    return { t, ...foot, far: Math.hypot(x - foot.x, z - foot.z) };
+  }
+
   /** Joins a point into the nearest link closer than `maxD` that is no crossing. Its node, or -1. */
   function navInsert(x: number, z: number, maxD = 3): number {
     let near = maxD;
     let best: { edge: NavEdge; t: number; x: number; z: number } | null = null;
     for (const edge of NAV.e) {
-      const [a, b, zebra] = edge;
-      const from = NAV.n[a];
-      const dx = NAV.n[b].x - from.x;
-      const dz = NAV.n[b].z - from.z;
-      const long = dx * dx + dz * dz;
-      if (zebra || !long) continue;
-      const t = Math.min(1, Math.max(0, ((x - from.x) * dx + (z - from.z) * dz) / long));
-      const foot = { x: from.x + dx * t, z: from.z + dz * t };
-      const far = Math.hypot(x - foot.x, z - foot.z);
+      if (edge[2]) continue;
+      const { far, ...foot } = footOn(edge, x, z);
       if (far >= near) continue;
       near = far;
-      best = { edge, t, ...foot };
+      best = { edge, ...foot };
     }
     if (!best) return -1;
     const [a, b] = best.edge;
@@ -77,6 +80,19 @@ export function createNav() {
       best = i;
     });
     return best;
+  }
+
+  /** The nearer end of the way on which somebody stands: the nearest node of all may lie behind a row of houses. */
+  function nearEnd(x: number, z: number): number {
+    let near = Number.POSITIVE_INFINITY;
+    let end = -1;
+    for (const edge of NAV.e) {
+      const { t, far } = footOn(edge, x, z);
+      if (far >= near) continue;
+      near = far;
+      end = edge[t < 0.5 ? 0 : 1];
+    }
+    return end;
   }
 
   /**
@@ -109,5 +125,5 @@ export function createNav() {
     return way.reverse();
   }
 
-  return { NAV, navNode, navLink, navLine, navInsert, navZebra, nearNode, navRoute };
+  return { NAV, navNode, navLink, navLine, navInsert, navZebra, nearNode, nearEnd, navRoute };
 }

@@ -73,7 +73,7 @@ export function createFountain(site: Site, { B, M }: Masonry) {
   site.world.add(water, fall, spout);
 
   const side = 2.4;
-  site.colliders.push({ x0: gx - side, x1: gx + side, z0: cz - side, z1: cz + side });
+  site.colliders.push({ x0: gx - side, x1: gx + side, z0: cz - side, z1: cz + side, y1: CURB + 0.68 });
 }
 
 /** Over the bowl's lip and down into the basin. */

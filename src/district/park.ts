@@ -53,7 +53,7 @@ export function createPark(site: Site, kit: Kit) {
   for (const [x, z, ry] of BENCHES) bench(site, works, x, z, ry);
   lamps(works, site);
   litterBin(works);
-  colliders.push({ x0: -30.4, x1: -30, z0: 20.8, z1: 21.2 });
+  colliders.push({ x0: -30.4, x1: -30, z0: 20.8, z1: 21.2, y1: CURB + 0.7 });
   world.add(works.done(true));
 }
 
@@ -109,13 +109,13 @@ function fence(works: Works, { colliders }: Site) {
       works.add(picket, IRON, x, 0.595, 20.05);
       works.add(tip, IRON, x, 1.11, 20.05);
     }
-    colliders.push({ x0: from, x1: to, z0: 19.95, z1: 20.15 });
+    colliders.push({ x0: from, x1: to, z0: 19.95, z1: 20.15, y1: 1.15 });
   }
   for (const x of [-33.1, -30.9]) {
     works.box(0.14, 1.25, 0.14, x, 0, 20.05, IRON, 0.015);
     works.box(0.18, 0.04, 0.18, x, 1.25, 20.05, IRON, 0.01);
     works.add(new SphereGeometry(0.07, 14, 10), IRON, x, 1.35, 20.05);
-    colliders.push({ x0: x - 0.07, x1: x + 0.07, z0: 19.98, z1: 20.12 });
+    colliders.push({ x0: x - 0.07, x1: x + 0.07, z0: 19.98, z1: 20.12, y1: 1.42 });
   }
 }
 

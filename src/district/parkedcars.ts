@@ -9,6 +9,7 @@ import type { CarSlot } from './types';
 
 const LONG = 4.2;
 const WIDE = 1.8;
+const HIGH = 1.5;
 
 const KINDS = ['normalcar1', 'normalcar2', 'sportscar', 'suv', 'taxi'];
 const modelOf = (kind: string) => `cars/${kind}`;
@@ -32,7 +33,7 @@ export function car(
   g.add(mk(new BoxGeometry(w, 0.75, d), mat({ color, metalness: 0.5, roughness: 0.35 }), 0, 0.6, 0));
   world.add(g);
   carSlots.push({ g, x, z, kind, ry });
-  colliders.push({ x0: x - w / 2, x1: x + w / 2, z0: z - d / 2, z1: z + d / 2 });
+  colliders.push({ x0: x - w / 2, x1: x + w / 2, z0: z - d / 2, z1: z + d / 2, y1: HIGH });
 }
 
 /** Resolves when every car has its model; rejects when a file is missing, and the boxes stay. */
@@ -92,6 +93,7 @@ function finish(own: Material, shared: Map<string, Material>): Material {
   if (known) return known;
   const m = own.clone();
   shared.set(own.name, m);
+  m.userData.drives = true;
   if (!(m instanceof MeshStandardMaterial)) return m;
   const glass = own.name.includes('Windows');
   m.metalness = glass ? 0.4 : 0.15;

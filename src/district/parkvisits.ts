@@ -35,9 +35,9 @@ export function createParkVisits({ tod, PSEATS, seatBusy }: Site, { NAV_PARK, na
 export function parkWay({ x, z, ry }: SeatSpot): PathPoint[] {
   const side = x >= PARK.gx ? 1 : -1;
   const way = [ground(PARK.gx + 3 * side, PARK.cz - 3.2)];
-  if (z > PARK.cz + 1 && Math.abs(x - PARK.gx) < 1) {
-    way.push(ground(PARK.gx + 3.4 * side, PARK.cz), ground(PARK.gx + 2.6 * side, PARK.cz + 2.7));
-  }
+  // Between the fountain and the bench beside it
+  if (z > PARK.cz + 1)
+    way.push(ground(PARK.gx + 3 * side, PARK.cz), ground(PARK.gx + 2.6 * side, PARK.cz + 2.7));
   way.push(ground(x + 0.75 * Math.sin(ry), z + 0.75 * Math.cos(ry)));
   return way;
 }

@@ -9,13 +9,14 @@ import { wrapped } from './heads';
 import { passBy } from './passby';
 import { pick, SORRY } from './personalities';
 import type { Poses } from './poses';
+import { roadFree } from './rightofway';
 import { keepOffSeat } from './sitdown';
 import type { Site } from './site';
 import type { ParkSmoke } from './smoke';
 import { type createStreetLife, strolls } from './streetlife';
 import type { PathPoint, PedRecord } from './types';
 import type { createVisits } from './visit';
-import { indoors } from './visitplaces';
+import { indoors, keptOff } from './visitplaces';
 
 /** Metres within which a point on the way counts as reached; the second when somebody stands on it. */
 const REACHED = { usually: 0.15, crowded: 0.75 };
@@ -29,6 +30,8 @@ export const ROOM = {
 };
 /** Seconds until somebody apologises again. */
 const SORRY_AGAIN = 20;
+
+type Spot = Pick<PathPoint, 'x' | 'z'>;
 
 interface PedsContext {
   site: Site;
@@ -57,6 +60,7 @@ export function createPedsUpdate({
   function updatePeds(dt: number, t: number) {
     smoke.smokeTick(dt);
     for (const p of peds) {
+      bubbles.bubbleTick(p, dt);
       if (p.hurt && HURT.tick?.(p, dt, t)) continue;
       mind(p, dt);
       const moving = move(p, dt);
@@ -78,7 +82,6 @@ export function createPedsUpdate({
     if (p.phase === 'walk' && !p.hurt) visits.passDoor(p);
     if (strolls(p)) life.lifeTick(p, dt);
     if (p.phase === 'order') visits.waitTick(p, dt);
-    bubbles.bubbleTick(p, dt);
   }
 
   /** One step on the way, or a moment less to wait. True while walking. */
@@ -94,16 +97,36 @@ export function createPedsUpdate({
     if (p.wait > 0) {
       p.wait -= dt;
       if (p.wait <= 0) pedTarget(p);
+      else if (p.phase === 'playing') return stepBack(p, dt);
       return false;
     }
     if (p.path.length && isThere(p, p.path[0])) passPoint(p, p.path[0]);
     if (!p.path.length) pedTarget(p);
+    if (!mayWalk(p)) return false;
     // Straight on towards the next point: a frame of standing would show at every corner.
     return p.path.length > 0 && p.stop <= 0 && p.wait <= 0 && step(p, p.path[0], dt);
   }
 
-  function isThere(p: PedRecord, { x, z }: PathPoint): boolean {
-    const reach = p.crowded && !isExact(p) ? REACHED.crowded : REACHED.usually;
+  /** Whoever was pushed away from a machine returns to it; the game goes on. */
+  function stepBack(p: PedRecord, dt: number): boolean {
+    const { game, face } = p;
+    if (!game || p.crowded || isThere(p, game)) return false;
+    step(p, game, dt);
+    p.face = face;
+    return true;
+  }
+
+  /** Nobody steps in front of a car or the tram, but for those who run for their lives. */
+  function mayWalk(p: PedRecord): boolean {
+    const over = p.path[0]?.over;
+    if (over && over !== p.over && !p.hurt && !roadFree(site, over)) return false;
+    p.over = over;
+    return true;
+  }
+
+  function isThere(p: PedRecord, { x, z }: Spot): boolean {
+    const exact = p.path.length === 1 && isExact(p) && !keptOff(site, x, z);
+    const reach = p.crowded && !exact ? REACHED.crowded : REACHED.usually;
     return Math.hypot(x - p.o.position.x, z - p.o.position.z) < reach;
   }
 
@@ -129,12 +152,21 @@ export function createPedsUpdate({
   function giveWay(p: PedRecord, dt: number, t: number, moving: boolean) {
     p.crowded = false;
     if (sitPh(p.phase)) return;
+    const { position } = p.o;
+    const { x, z } = position;
     for (const q of peds) {
       if (q === p || !q.o.visible || q.phase === 'chill' || q.phase === 'psit') continue;
       if (stepAside(p, q.o.position, ROOM.people, dt)) p.crowded = true;
       if (moving && !indoors(p.o.position.x, p.o.position.z)) passBy(p, q, dt, colliders);
     }
-    if (!stepAside(p, camL, ROOM.player, dt)) return;
+    const met = stepAside(p, camL, ROOM.player, dt);
+    // Whoever waits at the kerb is not pushed onto the road.
+    const [next] = p.path;
+    if (next?.over && !p.over && far(next, position) < Math.hypot(next.x - x, next.z - z)) {
+      position.x = x;
+      position.z = z;
+    }
+    if (!met) return;
     p.crowded = true;
     if (!moving || (p.sorryT ?? 0) >= t || R() >= 0.4) return;
     bubbles.bubble(p, pick(SORRY), 2.2);
@@ -144,9 +176,11 @@ export function createPedsUpdate({
   return updatePeds;
 }
 
+const far = (a: Spot, b: Spot) => Math.hypot(a.x - b.x, a.z - b.z);
+
 const isSeated = ({ phase, seat }: PedRecord): boolean => (phase === 'chill' || phase === 'psit') && !!seat;
 
-function step(p: PedRecord, target: PathPoint, dt: number): true {
+function step(p: PedRecord, target: Spot, dt: number): true {
   const { position } = p.o;
   const dx = target.x - position.x;
   const dz = target.z - position.z;
@@ -180,8 +214,8 @@ export function stepAside(
   return true;
 }
 
-/** Nobody sits down beside a bench, and in the queue everybody closes up. */
-const isExact = ({ phase }: PedRecord): boolean => phase === 'park' || phase === 'order';
+/** Where the way ends: nobody sits down beside a bench or plays beside a machine, and in the queue everybody closes up. */
+const isExact = ({ phase }: PedRecord): boolean => phase === 'park' || phase === 'order' || phase === 'play';
 
 /** Feet onto the ground, and the body between walking, standing and sitting. */
 function settle(p: PedRecord, dt: number, moving: boolean) {

@@ -168,3 +168,27 @@ test('two who come towards each other pass, without bumping or going back', () =
   }
   expect(nearest).toBeGreaterThan(0.4);
 });
+
+test('at the start nobody stands in anybody else', () => {
+  const { peds } = lively(40).site;
+  const near = peds.filter((p, i) =>
+    peds.some((q, k) => k < i && p.o.position.distanceTo(q.o.position) < 0.9),
+  );
+  expect(near).toHaveLength(0);
+});
+
+test.each([
+  ['on a corner', 0, 9.5],
+  ['at a kerb', -12, 10.4],
+  ['in the gate', -32, 20.8],
+])('a player who stands %s stops nobody on the way to a bench', (_, x, z) => {
+  const { site, people } = lively(1);
+  const [p] = site.peds;
+  site.camL.set(x, 1.7, z);
+  p.o.position.set(12, 0.12, 9.5);
+  p.node = createWalkways(site).nearNode(12, 9.5);
+  expect(people.goPark(p)).toBe(true);
+  for (let t = 0; t < 120 && p.phase === 'park'; t += 0.1) people.updatePeds(0.1, t);
+  expect(p.phase).toBe('psit');
+  expect(p.o.position.distanceTo(new Vector3(p.seatAt?.x, p.o.position.y, p.seatAt?.z))).toBeLessThan(0.2);
+});

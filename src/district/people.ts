@@ -35,7 +35,7 @@ export function createPeople(site: Site) {
   const goPark = createParkVisits(site, ways);
   const ends = createVisitEnds({ site, ways, acts });
   const visits = createVisits({ site, ways, ends, bubble, goPark });
-  const pedRespawn = createRespawn(site, ways);
+  const { pedRespawn, snowed } = createRespawn(site, ways);
   const pedTarget = createDecisions({ site, ways, acts, visits, bubble, goPark, pedRespawn });
   const smoke = createParkSmoke(site);
 
@@ -63,7 +63,9 @@ export function createPeople(site: Site) {
     bubble,
     goPark,
     goShop,
+    snowed,
     makeNPC: figures.makeNPC,
+    everybody: figures.everybody,
     dismissCustomers: ends.dismissCustomers,
     pedRelease: ends.pedRelease,
     pedFlee: createFlight(ways, ends, acts),

@@ -27,27 +27,27 @@ export function createPlayground(site: Site, kit: Kit, works: Works) {
   seesaw(works);
   sandpit(kit, works);
   fence(works);
-  for (const [from, to, z0, z1] of BLOCKS) site.colliders.push({ x0: from, x1: to, z0, z1 });
+  for (const [from, to, z0, z1, y1] of BLOCKS) site.colliders.push({ x0: from, x1: to, z0, z1, y1 });
 }
 
-/** What blocks walking. Between the frames of the swing, and north of the fence, the way is free. */
-const BLOCKS = [
+/** What blocks walking, with the height of what is low. Between the frames of the swing, and north of the fence, the way is free. */
+const BLOCKS: readonly (readonly [x0: number, x1: number, z0: number, z1: number, high?: number])[] = [
   // Feet of the swing
   [-9.45, -7.65, -19.95, -19.75],
   [-9.45, -7.65, -17.25, -17.05],
   // Tower with its ladder, and slide
   [-5.8, -4.4, -20.9, -19],
-  [-5.42, -4.78, -19.1, -16.44],
+  [-5.42, -4.78, -19.1, -16.44, 1.4],
   // Seesaw
-  [-6.4, -3.4, -14.32, -13.88],
+  [-6.4, -3.4, -14.32, -13.88, 0.85],
   // The four boards of the sandpit
-  [-9.5, -7.3, -15.95, -15.81],
-  [-9.5, -7.3, -14.19, -14.05],
-  [-9.5, -9.36, -15.95, -14.05],
-  [-7.44, -7.3, -15.95, -14.05],
+  [-9.5, -7.3, -15.95, -15.81, 0.34],
+  [-9.5, -7.3, -14.19, -14.05, 0.34],
+  [-9.5, -9.36, -15.95, -14.05, 0.34],
+  [-7.44, -7.3, -15.95, -14.05, 0.34],
   // Fence
-  [-2.88, -2.72, -21, -14.2],
-] as const;
+  [-2.88, -2.72, -21, -14.2, 0.9],
+];
 
 function softGround({ plane, mat }: Kit, works: Works) {
   const { x0, x1, z0, z1 } = AREA;

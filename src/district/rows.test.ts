@@ -64,7 +64,9 @@ test('doors, colliders and signs stand where the house was turned to', () => {
   ]);
   expect(rounded(colliders)).toEqual([
     { x0: 28.2, x1: 35.12, z0: -3, z1: 3 },
-    { x0: -3, x1: 3, z0: 18.7, z1: 30 },
+    { x0: -3, x1: 3, z0: 19.88, z1: 30 },
+    // Its stairs
+    { x0: -2.9, x1: 0.9, z0: 18.7, z1: 30 },
     { x0: 7.5, x1: 12.5, z0: -2, z1: 8.12 },
   ]);
   expect(rounded(signs)).toEqual([{ x: 10, y: 5.3, z: 8.16, w: 4.2, ry: 0, text: 'WINA' }]);

@@ -39,7 +39,9 @@ export type RowApi = ReturnType<typeof createRow>;
 
 const INSIDE = -0.6;
 /** How far a house keeps walkers off its front. */
-const MARGIN = { stoop: 1.3, flat: 0.12 };
+const MARGIN = 0.12;
+/** The stairs up to a raised door: from the middle of the flight to its foot and to the landing's end; and their width. */
+const STAIRS = { foot: 1.05, landing: 2.75, wide: 1.3 };
 const BOARD = 0.16;
 /** Metres above its front wall up to which a house keeps off the light; gables are narrower at their top. */
 const CORNICE = 0.8;
@@ -77,16 +79,19 @@ export function createRow({ maps, parent, lit = [], batchAt }: RowContext = {}) 
       doors.push({ ...spot(a, b), in: [inside.x, inside.z], ry, shop, stoop });
     }
 
-    const margin = h.ground === 'schodki' && !h.rear ? MARGIN.stoop : MARGIN.flat;
     const back = -(h.depth ?? 11);
     /** From behind the house to so many metres before its front. */
-    const floor = (before: number) => {
-      const corners = [before, back].flatMap((b) => [spot(-h.w / 2, b), spot(h.w / 2, b)]);
+    const floor = (before: number, left = -h.w / 2, right = h.w / 2) => {
+      const corners = [before, back].flatMap((b) => [spot(left, b), spot(right, b)]);
       const xs = corners.map((p) => p.x);
       const zs = corners.map((p) => p.z);
       return { x0: Math.min(...xs), x1: Math.max(...xs), z0: Math.min(...zs), z1: Math.max(...zs) };
     };
-    colliders.push(floor(margin));
+    colliders.push(floor(MARGIN));
+    for (const { x: a, stoop } of out.doors) {
+      const way = h.doorLeft ? -1 : 1;
+      if (stoop) colliders.push(floor(STAIRS.wide, a - way * STAIRS.foot, a + way * STAIRS.landing));
+    }
     const crown = !h.rear && GABLES.has(h.gable) ? GABLE : CORNICE;
     roofs.push({ ...floor(0), top: y + out.top + crown });
 

@@ -3,11 +3,13 @@
 // pieces in order and drives them.
 import { type Camera, Group, type Mesh, type Object3D, type PointLight, type Scene, Vector3 } from 'three';
 import type { ShopState } from '../core/sections';
+import type { PosterPos } from '../core/types';
 import type { CarryApi } from '../player/carry';
 import type { Collider, MovableOptions } from '../player/types';
 import type { Block } from './daylight';
 import { OFF } from './frame';
 import type { GamesHooks, HurtHooks, SalesHooks, StaffHooks } from './hooks';
+import type { CarRecord } from './traffic';
 import type {
   BlinkingLight,
   CarSlot,
@@ -27,6 +29,8 @@ export interface DistrictContext {
   carry: CarryApi;
   /** The running game's shop. */
   state(): ShopState;
+  /** Where the player has hung posters, in the game's world; places that nobody changed are empty. */
+  posters(): readonly (PosterPos | null | undefined)[];
   toast(markup: string, ok?: boolean): void;
   isKar(): boolean;
   onOpen(open: boolean): void;
@@ -82,7 +86,7 @@ export function createSite(ctx: DistrictContext) {
     /** Jets of the fountain. */
     jets: [] as Object3D[],
     /** The tram, and the cars that drive: both brake for each other. */
-    kiez: { tram: null as TramState | null, traffic: [] as { g: Object3D }[] },
+    kiez: { tram: null as TramState | null, traffic: [] as CarRecord[] },
     PSEATS: [] as SeatSpot[],
     YSEATS: [] as SeatSpot[],
 

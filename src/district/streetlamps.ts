@@ -31,7 +31,7 @@ const LAMPS: readonly [arm: number, x: readonly number[], z: readonly number[]][
   [EAST, [18.6], [-36.4, -26, -12, 2]],
   [EAST, [-25.4], [-33, -19, -5, 9]],
   [WEST, [25.4], [-33, -19, -5, 9]],
-  [SOUTH, [-14, 0, 14], [-36.6]],
+  [SOUTH, [-14, 3, 14], [-36.6]],
   [NORTH, [-7, 7, 21], [-43.4]],
   // Both banks of the canal, and the road on the far one
   [EAST, [39.15], [-48, -33, -18, -3, 27, 42, 57]],

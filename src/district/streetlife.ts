@@ -106,7 +106,7 @@ export function createStreetLife(site: Site, { startStop }: ReturnType<typeof cr
 
 /** Walks about with nothing else in mind. Whoever flees has no time for anybody. */
 export const strolls = (p: PedRecord): boolean =>
-  p.phase === 'walk' && p.anim !== undefined && p.o.visible && p.stop <= 0 && !p.hurt;
+  p.phase === 'walk' && p.anim !== undefined && p.o.visible && p.stop <= 0 && !p.hurt && !p.over;
 
 function lineFor(clip: string, phone: readonly string[] | undefined): string | undefined {
   if (clip === 'Dance_Loop') return '🎶';

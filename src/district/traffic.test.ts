@@ -1,10 +1,11 @@
-import { Group, Object3D, Scene, Vector3 } from 'three';
+import { Group, Scene } from 'three';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { mulberry } from '../core/rng';
 import { OFF } from './frame';
 import { TUNNELS, tunLocal, tunnelLane } from './layout';
 import { createSite } from './site';
-import { type CarRecord, createTraffic, type TrafficContext } from './traffic';
+import type { CarRecord } from './traffic';
+import { street as emptyStreet, HALF, isIn, touches } from './traffic.fixture';
 import { at, pickRoute, ROUTES, throughTunnels } from './traffic-routes';
 import { createTramMotion, newTram } from './tram-motion';
 import { tramDist } from './tramline';
@@ -20,29 +21,13 @@ beforeEach(() => {
 
 const DT = 1 / 30;
 
-/** A street with one parked car of each name, and nobody in it. */
-function street(names = ['a', 'b', 'c'], more: Partial<TrafficContext['D']> = {}) {
-  const model = (name: string) => {
-    const o = new Object3D();
-    o.name = name;
-    o.rotation.y = 1;
-    return o;
-  };
-  const D: TrafficContext['D'] = {
-    world: new Group(),
-    OFF,
-    carSlots: names.map((name) => ({ model: model(name) })),
-    peds: [],
-    traffic: [],
-    ...more,
-  };
-  const player = new Vector3(0, 0, -500);
-  const click = vi.fn();
-  const { update, cars } = createTraffic({ D, sfx: { click }, playerPos: () => player });
+/** The same, and time that runs. */
+function street(...given: Parameters<typeof emptyStreet>) {
+  const it = emptyStreet(...given);
   const run = (seconds: number) => {
-    for (let t = 0; t < seconds; t += DT) update(DT);
+    for (let t = 0; t < seconds; t += DT) it.update(DT);
   };
-  return { D, player, click, update, cars, run };
+  return { ...it, run };
 }
 
 test('routes lead round their bends without a jump, and begin and end out of sight', () => {
@@ -92,8 +77,9 @@ test('five copies of the parked cars start one after the other, once two models 
 
 test.each([
   ['halts before the player', 0, 'player', 2.6],
-  ['halts before a pedestrian', 1.2, 'ped', 2.6],
+  ['halts before a pedestrian', 0.8, 'ped', 2.6],
   ['drives past somebody beside its way', 1.4, 'player', null],
+  ['drives past somebody on the pavement', 1.2, 'ped', null],
 ])('a car %s', (_, aside, who, gap) => {
   const o = new Group();
   const { player, click, cars, run } = street(undefined, { peds: who === 'ped' ? [{ o }] : [] });
@@ -115,6 +101,30 @@ test.each([
   o.visible = false;
   run(2);
   expect(car.g.position.x).toBeGreaterThan(x);
+});
+
+test('no car runs into somebody who stands in or beside its way, in bends neither', () => {
+  const { player, cars, update } = street();
+  update(DT);
+  for (const { g } of cars) g.visible = false;
+  const [car] = cars;
+  const r = mulberry(3);
+  const p = { x: 0, z: 0, h: 0 };
+  for (let i = 0; i < 800; i++) {
+    const R = ROUTES[i % 3];
+    const s = 20 + (R.L - 30) * r();
+    at(R, s, p);
+    const aside = 4 * (r() - 0.5);
+    const [x, z] = [p.x + aside * Math.cos(p.h), p.z - aside * Math.sin(p.h)];
+    player.set(x, 0, z).add(OFF);
+    Object.assign(car, { R, s: s - 16, v: 8.8, vmax: 8.8 });
+    car.g.visible = true;
+    for (let t = 0; t < 4 && car.g.visible; t += DT) {
+      update(DT);
+      // Its bumper may come to rest at somebody's legs.
+      if (car.v > 0.5 && isIn(car.g, x, z, HALF.car)) throw new Error(`${x}, ${z} at ${car.v} m/s`);
+    }
+  }
 });
 
 test('whoever waits honks at once, and then every few seconds; never while the game stands still', () => {
@@ -155,24 +165,8 @@ test('where two ways cross, somebody always goes first', () => {
   }
 });
 
-const HALF = { car: [0.8, 2], tram: [1.1, 6.3] } as const;
-
-/** Does the car reach into the other thing? */
-function touches({ g }: CarRecord, other: Object3D, [wide, long]: readonly [number, number]) {
-  const [sin, cos] = [Math.sin(g.rotation.y), Math.cos(g.rotation.y)];
-  const [os, oc] = [Math.sin(other.rotation.y), Math.cos(other.rotation.y)];
-  const [w, l] = HALF.car;
-  return [-l, 0, l].some((f) =>
-    [-w, w].some((side) => {
-      const dx = g.position.x + f * sin + side * cos - other.position.x;
-      const dz = g.position.z + f * cos - side * sin - other.position.z;
-      return Math.abs(dx * os + dz * oc) < long && Math.abs(dx * oc - dz * os) < wide;
-    }),
-  );
-}
-
-test('in an hour nobody gets stuck, and cars hardly ever touch one another or the tram in the streets', () => {
-  chance.next = mulberry(5);
+/** The streets with a tram; `site.camL` is where the player stands. */
+function withTram() {
   const site = createSite({ scene: new Scene() } as never);
   site.camL.set(0, 1.7, 100);
   const g = new Group();
@@ -180,15 +174,25 @@ test('in an hour nobody gets stuck, and cars hardly ever touch one another or th
   g.add(...sections);
   site.kiez.tram = newTram(g, sections);
   const { updateKiez } = createTramMotion(site);
-  const { D, cars, update } = street(undefined, { tunnelLane, tramDist, tramCars: sections });
+  const { D, cars, update, player } = street(undefined, { tunnelLane, tramDist, tramCars: sections });
+  function step(dt: number) {
+    player.copy(site.camL).add(OFF);
+    update(dt);
+    site.kiez.traffic = D.traffic;
+    updateKiez(dt);
+  }
+  return { site, g, sections, cars, step };
+}
+
+test('in an hour nobody gets stuck, and cars hardly ever touch one another or the tram in the streets', () => {
+  chance.next = mulberry(5);
+  const { g, sections, cars, step } = withTram();
   const stands = new Map<CarRecord, number>();
   let longest = 0;
   let stood = 0;
   let crashed = 0;
   for (let t = 0; t < 3600; t += DT) {
-    update(DT);
-    site.kiez.traffic = D.traffic;
-    updateKiez(DT);
+    step(DT);
     for (const car of cars) {
       const still = car.g.visible && car.v < 0.05 ? (stands.get(car) ?? 0) + DT : 0;
       stands.set(car, still);
@@ -205,5 +209,24 @@ test('in an hour nobody gets stuck, and cars hardly ever touch one another or th
   expect(longest).toBeLessThan(40);
   // They wait for a tram that comes, not for one at its stop.
   expect(stood).toBeLessThan(900);
-  expect(crashed).toBeLessThan(15);
+  expect(crashed).toBeLessThan(5);
+});
+
+test.each([1, 2])('a player who now and then stands in a lane never locks the streets (%i)', (seed) => {
+  chance.next = mulberry(seed);
+  const { site, cars, step } = withTram();
+  const stands = new Map<CarRecord, number>();
+  for (let t = 0; t < 3600; t += 0.1) {
+    // The queue before the bridge reaches back to where the loop comes out, and the tram passes between them.
+    const inLane = t % 240 < 90;
+    if (inLane) site.camL.set(36, 1.7, 16.1);
+    else site.camL.set(0, 1.7, 100);
+    step(0.1);
+    for (const car of cars) {
+      const still = car.g.visible && car.v < 0.05 && !inLane ? (stands.get(car) ?? 0) + 0.1 : 0;
+      stands.set(car, still);
+      if (still > 60)
+        throw new Error(`A car stands at ${car.g.position.x.toFixed()} after ${t.toFixed()} s.`);
+    }
+  }
 });

@@ -3,10 +3,14 @@
 import { Group, type Object3D, type Vector3 } from 'three';
 import { clamp, RNG } from '../core/rng';
 import type { Sfx } from '../player/audio';
+import { inR } from './frame';
+import { groundL } from './ground';
 import { createCrossings } from './traffic-crossings';
+import { CAR_END, carComes, type Halt } from './traffic-halts';
 import type { TunnelLane } from './traffic-routes';
 import { at, pickRoute, ROUTES, type RoutePoint, type TrafficRoute, throughTunnels } from './traffic-routes';
-import type { CarSlot, PedRecord } from './types';
+import type { CarSlot, PedRecord, Rect } from './types';
+import { ZEBRAS } from './zebras';
 
 export interface TrafficContext {
   D: {
@@ -15,14 +19,14 @@ export interface TrafficContext {
     OFF: Vector3;
     /** The parked cars: those that drive are copies of them. */
     carSlots: readonly Pick<CarSlot, 'model'>[];
-    peds: readonly Pick<PedRecord, 'o'>[];
+    peds: readonly Pick<PedRecord, 'o' | 'over'>[];
     tunnelLane?: TunnelLane;
     /** Sections of the tram; the group that holds them is visible while it is there. */
     tramCars?: readonly Object3D[];
     /** How far a point lies from the tram's track. */
     tramDist?(x: number, z: number): number;
-    /** Gets the cars: the tram minds them. */
-    traffic: { g: Object3D }[];
+    /** Gets the cars: the tram and people on foot mind them. */
+    traffic: CarRecord[];
   };
   sfx: Pick<Sfx, 'click'>;
   /** Where the player stands in the world. */
@@ -53,18 +57,22 @@ const VMAX = 8;
 const PULL = 3;
 const BRAKE = 9;
 const LOOK = 2.5;
-/** What is closer than that is under the car, or behind its bumper. */
+/** Cars that are closer than that to this one's middle are behind its bumper. */
 const NEAR = 1.2;
 const FAR = 11;
 /** From the car's middle to what it stops for. */
 const GAP = 2.6;
-/** From the middle of a car to its ends, and from the middle of the tram to its sides. */
-const CAR_END = 2.1;
+/** From the middle of the tram to its sides. */
 const TRAM_SIDE = 1.15;
-/** Half the width of the way that has to be free of people, of cars, and of the tram. */
+/** Half the width of the way that has to be free of people, before the car and under it, of cars, and of the tram. */
 const PEOPLE = 1.3;
+const UNDER = 1;
+/** In a tight bend a car takes so much more room to either side. */
+const SWING = 0.8;
 const LANE = 1.6;
 const TRAM = 2;
+/** Slower than that, a car counts as the end of a queue. */
+const QUEUE = 2;
 /** Closer to the track than that, a car clears it instead of waiting there. */
 const ON_TRACK = 2.3;
 /** Cars that meet see each other within this zone: so far ahead, and so far to either side. */
@@ -73,20 +81,20 @@ const MEET = { from: 0.5, to: 7, side: 3 };
 const SECTION = [-6, -4, -2, 0, 2, 4, 6];
 
 const here: RoutePoint = { x: 0, z: 0, h: 0 };
+const behindIt: RoutePoint = { x: 0, z: 0, h: 0 };
 /** What the last `measure` found: metres ahead, and to the side. */
 const seen = { f: 0, l: 0 };
 
 export function createTraffic({ D, sfx, playerPos }: TrafficContext) {
   const cars: CarRecord[] = [];
   let routes = ROUTES;
-  const crossings = createCrossings(D);
+  const crossings = createCrossings(D, { walkedOn, drivenOn, full });
 
   /** Needs the models of the parked cars, which may come late or never. */
   function init() {
     const models = D.carSlots.flatMap(({ model }) => model ?? []);
     if (models.length < 2) return;
     if (D.tunnelLane) routes = throughTunnels(D.tunnelLane);
-    crossings.find(routes);
     for (let i = 0; i < CARS; i++) {
       const model = models[(2 * i + 1) % models.length].clone();
       model.position.set(0, 0, 0);
@@ -154,9 +162,13 @@ export function createTraffic({ D, sfx, playerPos }: TrafficContext) {
     const { OFF, peds, tramCars, tramDist } = D;
     const { x, z } = at(car.R, car.s, here);
     const player = playerPos();
-    let block = ahead(player.x - OFF.x, player.z - OFF.z, PEOPLE);
+    lookAlong(car);
+    let block = before(player.x - OFF.x, player.z - OFF.z);
     for (const { o } of peds) {
-      if (o.visible) block = Math.min(block, ahead(o.position.x, o.position.z, PEOPLE));
+      const { position: p, visible } = o;
+      const d = visible ? before(p.x, p.z) : block;
+      // Nobody on the pavement is in the way, however close to the kerb.
+      if (d < block && groundL(p.x, p.z) <= 0) block = d;
     }
     let later = false;
     for (const other of cars) {
@@ -171,6 +183,26 @@ export function createTraffic({ D, sfx, playerPos }: TrafficContext) {
     return block;
   }
 
+  function walkedOn(part: Rect): boolean {
+    const { x, z } = playerPos();
+    if (ZEBRAS.includes(part) && inR(part, x - D.OFF.x, z - D.OFF.z)) return true;
+    return D.peds.some(({ o, over }) => over === part && o.visible);
+  }
+
+  function drivenOn(part: Rect, R: TrafficRoute): boolean {
+    return cars.some((car) => car.R !== R && carComes(car, part));
+  }
+
+  function full({ to }: Halt, R: TrafficRoute): boolean {
+    at(R, to + CAR_END, behindIt);
+    for (const { g, v } of cars) {
+      if (!g.visible || v > QUEUE) continue;
+      measure(behindIt.x, behindIt.z, behindIt.h, g.position.x, g.position.z);
+      if (seen.l < LANE && Math.abs(seen.f) < 2 * CAR_END) return true;
+    }
+    return false;
+  }
+
   function place({ g, R, s, look }: CarRecord) {
     const { x, z, h } = at(R, s, here);
     at(R, s + LOOK, look);
@@ -179,6 +211,32 @@ export function createTraffic({ D, sfx, playerPos }: TrafficContext) {
   }
 
   return { update, cars };
+}
+
+/** The car's way, metre by metre, from its tail to as far as it looks. */
+const TAIL = 2;
+const way = Array.from({ length: TAIL + FAR + 1 }, (): RoutePoint => ({ x: 0, z: 0, h: 0 }));
+
+function lookAlong({ R, s }: CarRecord) {
+  for (let i = 0; i < way.length; i++) at(R, s + i - TAIL, way[i]);
+}
+
+/** How far ahead on this way somebody on foot stands, who may be under the car already; infinite beside it. */
+function before(x: number, z: number): number {
+  let nearest = 0;
+  let least = Number.POSITIVE_INFINITY;
+  for (let i = 0; i < way.length; i++) {
+    const d = (x - way[i].x) ** 2 + (z - way[i].z) ** 2;
+    if (d >= least) continue;
+    least = d;
+    nearest = i;
+  }
+  const p = way[nearest];
+  measure(p.x, p.z, p.h, x, z);
+  const d = nearest - TAIL + seen.f;
+  const bend = way[Math.min(nearest + 3, way.length - 1)].h - way[Math.max(nearest - 3, 0)].h;
+  const half = (d > CAR_END ? PEOPLE : UNDER) + SWING * Math.abs(Math.sin(bend));
+  return d > -CAR_END && d < FAR && seen.l < half ? d : Number.POSITIVE_INFINITY;
 }
 
 /** From the place `here`, the distance to a point that lies in the way; infinite when it doesn't. */

@@ -1,11 +1,16 @@
 import { Group, Scene, Vector3 } from 'three';
 import { beforeEach, expect, test } from 'vitest';
+import { mulberry } from '../core/rng';
 import { groundL } from './ground';
 import { TRAM_CORNER, TSTOPS } from './layout';
+import { somebody } from './people.fixture';
 import { createSite, type Site } from './site';
-import { createTramMotion, newTram } from './tram-motion';
-import { tramDist, tramS } from './tramline';
+import type { CarRecord } from './traffic';
+import { HALF, isIn } from './traffic.fixture';
+import { createTramMotion, newTram, tramComes } from './tram-motion';
+import { tramAt, tramDist, tramS } from './tramline';
 import type { TramState } from './types';
+import { ZEBRAS } from './zebras';
 
 let site: Site;
 let tram: TramState;
@@ -77,7 +82,7 @@ test('halts before somebody on the track and goes on when the way is free', () =
 
 test('halts before a car that stands across the track, not for one in the lane beside it', () => {
   const car = new Group();
-  site.kiez.traffic = [{ g: car }];
+  site.kiez.traffic = [{ g: car } as CarRecord];
   car.position.set(20, 0, 16.1);
   eastbound();
   until(() => tram.x > 21, 10);
@@ -90,10 +95,25 @@ test('halts before a car that stands across the track, not for one in the lane b
   until(() => tram.v > 3, 5);
 });
 
-test('somebody on the far bank in line with it holds the tram', () => {
+test('somebody on the far bank in line with it holds the tram, but not from beyond the bridge', () => {
   Object.assign(tram, { st: 'run', dir: 1, s: tramS(43) + 20, v: 5, stopI: 2 });
   site.camL.set(53.5, 1.7, 60);
   until(() => tram.v === 0, 3);
+  site.camL.z = -10;
+  until(() => tram.v > 5, 5);
+});
+
+test('halts for whoever walks over the stripes, and people at the kerb see it coming', () => {
+  const [, stripes] = ZEBRAS;
+  eastbound();
+  expect(tramComes(tram, stripes)).toBe(true);
+  const p = somebody(13, 16.5, { over: stripes });
+  site.peds.push(p);
+  until(() => tram.v === 0, 10);
+  expect(tram.x + 12.8).toBeLessThan(stripes[0]);
+  p.over = undefined;
+  until(() => tram.x > 40, 20);
+  expect(tramComes(tram, stripes)).toBe(false);
 });
 
 test('its sections follow the track, and sweep neither over pavements nor over people at the corner', () => {
@@ -115,4 +135,21 @@ test('its sections follow the track, and sweep neither over pavements nor over p
   }
   const [first, second] = tram.cars;
   expect(first.position.distanceTo(second.position)).toBeCloseTo(13);
+});
+
+test('touches nobody who stands on or beside its track, in the bend neither', () => {
+  const r = mulberry(3);
+  for (let i = 0; i < 600; i++) {
+    const dir = r() < 0.5 ? 1 : -1;
+    const s = tramS(-40) + 130 * r();
+    const [at, on] = [tramAt(s), tramAt(s + 0.5)];
+    const aside = 8 * (r() - 0.5);
+    site.camL.set(at.x + aside * (on.z - at.z), 1.7, at.z - aside * (on.x - at.x));
+    Object.assign(tram, { st: 'run', dir, s: s - 42 * dir, v: 11, stopI: 2 });
+    for (let t = 0; t < 8 && tram.st === 'run'; t += DT) {
+      update(DT);
+      const { x, z } = site.camL;
+      if (tram.v > 0.5 && tram.cars.some((car) => isIn(car, x, z, HALF.tram))) throw new Error(`${x}, ${z}`);
+    }
+  }
 });

@@ -1,11 +1,12 @@
 // How the tram goes: from tunnel to tunnel, with a halt at both stops, out of sight for a while, and back. It waits
 // for whoever stands in its way.
 import { type Group, Vector3 } from 'three';
-import { R } from './frame';
+import { inR, R } from './frame';
 import { TSTOPS } from './layout';
 import type { Site } from './site';
-import { TRACK_Z, tramAt, tramCurve, tramS } from './tramline';
-import type { TramState } from './types';
+import { BEND, TRACK_Z, tramAt, tramCurve, tramS } from './tramline';
+import type { Rect, TramState } from './types';
+import { LANES } from './zebras';
 
 /** Metres and seconds. */
 const TOP = 11;
@@ -21,6 +22,8 @@ const PITCH = 13;
 const HELD = 10.2;
 /** From the joint to the nose. */
 const NOSE = 12.8;
+/** Seconds in which people get over its track. */
+const SOON = 5;
 /** Where it looks for obstacles, ahead of the joint. */
 const LOOK = 9;
 
@@ -44,9 +47,18 @@ export const newTram = (g: Group, cars: Group[]): TramState => ({
   x: 999,
 });
 
+/** Is it on this part of a road, or will it be before somebody has walked over it? */
+export function tramComes(tram: TramState | null, [x0, x1, z0, z1]: Rect): boolean {
+  if (!tram || tram.st === 'away' || z0 > TRACK_Z || z1 < TRACK_Z) return false;
+  const soon = tram.st === 'run' ? SOON * tram.v * tram.dir : 0;
+  return (
+    tramS(x1) > tram.s - NOSE - 1 + Math.min(0, soon) && tramS(x0) < tram.s + NOSE + 1 + Math.max(0, soon)
+  );
+}
+
 /** The tram's part of each frame; nothing happens while there is none. */
 export function createTramMotion(site: Site) {
-  const { kiez, camL } = site;
+  const { kiez, camL, peds } = site;
 
   function updateKiez(dt: number) {
     const tram = kiez.tram;
@@ -78,18 +90,38 @@ export function createTramMotion(site: Site) {
     }
   }
 
+  function leaveStop(tram: TramState) {
+    tram.boarding = false;
+    // Whoever is between the pavement and a door gets on or off in peace.
+    const lane = LANES[tram.at];
+    if (lane && peds.some(({ o, over }) => over === lane && o.visible)) return;
+    tram.st = 'run';
+    tram.at = -1;
+    tram.stopI++;
+    tram.v = 0;
+  }
+
   function blocked({ s, v, dir }: TramState) {
     tramAt(s + LOOK * dir, ahead);
     const { x, z } = camL;
     const onStreet = Math.abs(z - TRACK_Z) < 1.8 && Math.hypot(x - ahead.x, z - ahead.z) < 6;
-    if (onStreet || (x > 46 && Math.abs(x - ahead.x) < 1.8) || carAt(ahead)) return true;
+    const onBank = x > 46 && z > 17 && Math.abs(x - ahead.x) < 1.8;
+    if (onStreet || onBank || carAt(ahead)) return true;
     // That point lies under the tram itself. To halt before an obstacle and not on it, the tram also minds the
     // track before its nose, as far as it takes to brake.
     const reach = NOSE + 2 + (v * v) / (2 * BRAKE);
     for (let d = NOSE; d <= reach; d += 1.5) {
       tramAt(s + d * dir, ahead);
-      if (Math.hypot(x - ahead.x, z - ahead.z) < 1.8 || carAt(ahead)) return true;
+      // In its bend it takes more room than its track.
+      const beside = ahead.x > BEND.x && ahead.z < BEND.z ? 2.3 : 1.8;
+      if (Math.hypot(x - ahead.x, z - ahead.z) < beside || carAt(ahead) || personAt(ahead)) return true;
     }
+    return false;
+  }
+
+  /** Does anybody walk over that part of the track? */
+  function personAt({ x, z }: Vector3) {
+    for (const { o, over } of peds) if (over && o.visible && inR(over, x, z)) return true;
     return false;
   }
 
@@ -109,14 +141,6 @@ function enter(tram: TramState) {
   tram.s = tram.dir > 0 ? 2 : tramCurve.L - 2;
   tram.stopI = 0;
   tram.v = 6;
-}
-
-function leaveStop(tram: TramState) {
-  tram.st = 'run';
-  tram.boarding = false;
-  tram.at = -1;
-  tram.stopI++;
-  tram.v = 0;
 }
 
 /** Each section stands on a chord of the track: in a bend the pair bends at the joint. */

@@ -1,6 +1,12 @@
 // Where people get on and off the tram.
 import type { Site } from './site';
-import type { TramStop } from './types';
+import { TRACK_Z } from './tramline';
+import type { PathPoint, TramStop } from './types';
+import { ground } from './visitplaces';
+import { DOOR, LANES } from './zebras';
+
+/** From the track to where people wait at the kerb. */
+const KERB = 3.9;
 
 /** Doors are open at this stop. */
 export function isBoarding({ kiez }: Site, stop: TramStop): boolean {
@@ -8,5 +14,11 @@ export function isBoarding({ kiez }: Site, stop: TramStop): boolean {
   return tram?.boarding === true && tram.at === stop.k;
 }
 
-/** Beside the tram, on the stop's side of it. */
-export const boardingZ = ({ side }: TramStop): number => (side ? 15.3 : 12.7);
+/** A place at the kerb before the door, and one behind it. */
+export function doorAt({ x, side, k }: TramStop) {
+  const door = x + DOOR;
+  const inside: PathPoint = ground(door, TRACK_Z);
+  inside.over = LANES[k];
+  const kerb: PathPoint = ground(door, TRACK_Z + (side ? KERB : -KERB));
+  return { kerb, inside };
+}

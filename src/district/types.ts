@@ -125,7 +125,8 @@ export interface SeatSpot {
 
 // People
 
-export type PathPoint = Vector3 & { pause?: number };
+/** `over`: the way there leads over this part of a road (zebras.ts). */
+export type PathPoint = Vector3 & { pause?: number; over?: Rect };
 
 export type PedPhase =
   | 'walk'
@@ -226,6 +227,8 @@ export interface PedRecord {
   phase: PedPhase;
   node?: number;
   prev?: number;
+  /** The part of a road that they are walking over. Whoever drives waits. */
+  over?: Rect;
   /** Speed of this frame. */
   mv: number;
   /** Somebody stood in the way in the last frame. */

@@ -72,6 +72,36 @@ test('nobody served for a minute at the register stays', () => {
   expect(shop.sales.leave).toHaveBeenCalledExactlyOnceWith(p.cust, 'kolejka');
 });
 
+test('a player on the second place in the queue keeps nobody from the register', () => {
+  const { site, people, bring, wait, shop } = atDoor(3);
+  site.camL.set(1.85, 1.7, 2.65);
+  for (const q of site.peds) {
+    bring(q);
+    wait(4);
+  }
+  for (let i = 0; i < 20; i++) {
+    wait(5);
+    people.serveAuto();
+  }
+  expect(shop.sales.serve).toHaveBeenCalledTimes(3);
+});
+
+test('somebody who plays a machine stands before it, and returns when pushed aside', () => {
+  const { p, phase, wait, shop, site } = atDoor();
+  shop.sales.decide.mockReturnValue({});
+  shop.games.chance.mockReturnValue(1);
+  const off = () => Math.hypot(p.o.position.x - shop.machine.spot.x, p.o.position.z - shop.machine.spot.z);
+  phase('playing');
+  expect(off()).toBeLessThan(0.16);
+  const { face } = p;
+  site.camL.set(p.o.position.x - 0.3, 1.7, p.o.position.z);
+  wait(2);
+  expect(off()).toBeGreaterThan(0.3);
+  site.camL.set(0, 1.7, -5);
+  wait(3);
+  expect([off() < 0.16, p.face, p.phase]).toEqual([true, face, 'playing']);
+});
+
 describe('at the door', () => {
   test('one chance to enter for each time somebody passes', () => {
     const { p, wait, shop } = atDoor();

@@ -9,7 +9,18 @@ import { restTime } from './service';
 import type { Site } from './site';
 import type { PathPoint, PedPhase, PedRecord, SeatSpot } from './types';
 import type { VisitEnds } from './visitends';
-import { AISLE, ground, inAisle, indoors, MENU_SPOTS, PAVEMENT_Z, QUEUE, qIndex, wayIn } from './visitplaces';
+import {
+  AISLE,
+  ground,
+  inAisle,
+  indoors,
+  keptOff,
+  MENU_SPOTS,
+  PAVEMENT_Z,
+  QUEUE,
+  qIndex,
+  wayIn,
+} from './visitplaces';
 import type { Walkways } from './walkways';
 
 const MOST_CUSTOMERS = 9;
@@ -104,7 +115,9 @@ export function createVisits({ site, ways, ends, bubble, goPark }: VisitContext)
       const k = qIndex(peds, p);
       if (k >= QUEUE.length) return;
       const [x, z] = QUEUE[k];
-      if (Math.hypot(x - p.o.position.x, z - p.o.position.z) > 0.3) p.path = [ground(x, z)];
+      // Whoever is next gets to the register all the same.
+      const near = k && keptOff(site, x, z) ? 0.8 : 0.3;
+      if (Math.hypot(x - p.o.position.x, z - p.o.position.z) > near) p.path = [ground(x, z)];
     },
 
     play(p) {

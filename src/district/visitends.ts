@@ -116,7 +116,7 @@ export function createVisitEnds({ site, ways, acts }: VisitEndsContext) {
     }
     p.phase = 'walk';
     p.smoke = false;
-    p.node = ways.nearNode(x, z);
+    p.node = ways.nearEnd(x, z);
     p.prev = -1;
     const { x: toX, z: toZ } = ways.NAV.n[p.node];
     p.path = [ground(toX, toZ)];

@@ -2,6 +2,7 @@
 import { Vector3 } from 'three';
 import { clamp } from '../core/rng';
 import { SHOPG } from './frame';
+import type { Site } from './site';
 import type { PathPoint, PedRecord } from './types';
 
 type Place = readonly [x: number, z: number];
@@ -14,6 +15,10 @@ export const QUEUE: readonly Place[] = [
   [1.2, 3.9],
   [0.85, 4.5],
 ];
+
+/** Does the player stand on the place, so that nobody else can? */
+export const keptOff = ({ camL }: Pick<Site, 'camL'>, x: number, z: number): boolean =>
+  Math.hypot(x - camL.x, z - camL.z) < 0.5;
 
 /** Before the menu board. */
 export const MENU_SPOTS: readonly Place[] = [

@@ -1,4 +1,5 @@
 // The ways that people take through the city: pavements, crossings, and the portals where they come from and vanish.
+import type { Collider } from '../player/types';
 import { createDetours } from './detours';
 import { R } from './frame';
 import { groundL } from './ground';
@@ -6,8 +7,9 @@ import { offTramCorner, PARK, TRAM_CORNER, TSTOPS, TUNNELS, type TunnelKey, tunP
 import { createNav, type Nav } from './nav';
 import { setDown } from './setdown';
 import type { Site } from './site';
-import type { PathPoint, PedRecord, PortalRecord } from './types';
+import type { NavNode, PathPoint, PedRecord, PortalRecord, RowDoor, TramStop } from './types';
 import { ground } from './visitplaces';
+import { zebraAt } from './zebras';
 
 /** Pavements of the main street: the shop's side and the far one. */
 const A = 9.5;
@@ -56,18 +58,23 @@ const TUNNEL_WALK = { from: 2, to: 40, step: 3 };
 
 const STREET_PORTALS: readonly (readonly [n: string, at: Point, ...path: Point[]])[] = [
   ['metro', [7.9, B], [8.0, 19.1], [8.6, 19.1], [11.4, 19.1]],
-  ['przejscie', [55, -22], [57.5, -22], [61, -22]],
-  ['kanalPd', [37.3, -50], [37.3, -51.5]],
-  ['kanalPd2', [50.2, -50], [50.2, -51.5]],
+  ['przejscie', [55, -22], [57.5, -22], [62.3, -22]],
+  ['kanalPd', [37.3, -50], [37.3, -52.8]],
+  ['kanalPd2', [50.2, -50], [50.2, -52.8]],
 ];
+
+/** Cars that turn into the loop there swing their tails over the kerb. */
+const TURNING: Collider = { x0: -25.5, x1: -22, z0: 17, z1: 18 };
 
 /** A house door may lie this far from a pavement's middle. */
 const DOOR_REACH = 2.2;
 
-/** Where people stop on a crossing to look around, in metres from the kerb, and how wide they spread elsewhere. */
-const LOOK_AT = 1.3;
+/** Where people stop before a crossing to look around, in metres from its node, and how wide they spread elsewhere. */
+const LOOK_AT = 0.9;
 const SPREAD = 1.1;
 const CROSS_CHANCE = 0.35;
+/** From the corner where the tram turns, people are on the lane beside the canal after so many metres. */
+const TURN = 3.5;
 const STROLL = 3;
 
 export type Walkways = ReturnType<typeof createWalkways>;
@@ -75,14 +82,14 @@ export type Walkways = ReturnType<typeof createWalkways>;
 /** To be called when `site.HOUSE_DOORS` is complete. */
 export function createWalkways(site: Site) {
   const nav = createNav();
-  const { NAV, navInsert, navZebra, nearNode, navRoute } = nav;
+  const { NAV, navInsert, navZebra, nearNode, nearEnd, navRoute } = nav;
   for (const [zebra, ...points] of LINES) nav.navLine(points, zebra);
 
   const NAV_SHOP = navInsert(0, A);
   const NAV_PARK = navInsert(PARK.gx, B);
   const NAV_STOP = TSTOPS.map((stop) => navInsert(stop.x, stop.side ? B : A));
   const PORTALS = portalsOf(site, nav, NAV_STOP);
-  const detour = createDetours(NAV.n, site.colliders, () => setDown(site));
+  const detour = createDetours(NAV.n, site.colliders, () => [TURNING, ...setDown(site)]);
 
   /** From one node to the next on a pavement, `o` metres beside its middle, and round what stands there. */
   function stretch(a: number, b: number, o: number): PathPoint[] {
@@ -90,7 +97,14 @@ export function createWalkways(site: Site) {
     const dx = NAV.n[b].x - from.x;
     const dz = NAV.n[b].z - from.z;
     const long = Math.hypot(dx, dz) || 1;
-    return detour(a, b, o).map(([along, aside]) => {
+    let way = detour(a, b, o);
+    if (dz) {
+      // Whoever turns the tram's corner leaves the line of the lane beside the canal: only there, and not all along it.
+      if (isTramCorner(from)) way = [[TURN, o], ...way.filter(([along]) => along > TURN)];
+      if (isTramCorner(NAV.n[b]))
+        way = [...way.filter(([along]) => along < long - TURN), [long - TURN, o], [long, o]];
+    }
+    return way.map(([along, aside]) => {
       const x = from.x + (dx * along - dz * aside) / long;
       const z = from.z + (dz * along + dx * aside) / long;
       return offTramCorner(x, z) ? ground(TRAM_CORNER.way.x, TRAM_CORNER.way.z) : ground(x, z);
@@ -110,7 +124,9 @@ export function createWalkways(site: Site) {
       if (navZebra(a, b)) {
         const kerb: PathPoint = ground(from.x + (dx / long) * LOOK_AT, from.z + (dz / long) * LOOK_AT);
         kerb.pause = 0.5 + 0.8 * R();
-        points.push(kerb, ground(to.x, to.z));
+        const far: PathPoint = ground(to.x, to.z);
+        far.over = zebraAt((from.x + to.x) / 2, (from.z + to.z) / 2);
+        points.push(kerb, far);
       } else {
         const o = SPREAD * (R() - 0.5);
         points.push(...stretch(a, b, o));
@@ -150,15 +166,25 @@ export function createWalkways(site: Site) {
     return true;
   }
 
-  /** Puts somebody new anywhere on the walkways. */
+  /** Puts somebody new anywhere on the walkways where nobody stands yet. */
   function navSpawn(p: PedRecord) {
-    const node = Math.floor(R() * NAV.n.length);
-    const pavement = NAV.n[node].adj.find(({ zebra }) => !zebra);
-    const { x, z } = (pavement && stretch(pavement.to, node, 0).at(-1)) ?? NAV.n[node];
+    const drawn = Math.floor(R() * NAV.n.length);
+    let node = drawn;
+    let { x, z } = standOn(node);
+    for (let i = 1; i < NAV.n.length && site.peds.some(({ o }) => isNear(o.position, x, z)); i++) {
+      node = (drawn + i) % NAV.n.length;
+      ({ x, z } = standOn(node));
+    }
     p.o.position.set(x, groundL(x, z), z);
     p.node = node;
     p.prev = -1;
     p.path = [];
+  }
+
+  /** Beside what stands on the node itself. */
+  function standOn(node: number): Pick<PathPoint, 'x' | 'z'> {
+    const pavement = NAV.n[node].adj.find(({ zebra }) => !zebra);
+    return (pavement && stretch(pavement.to, node, 0).at(-1)) ?? NAV.n[node];
   }
 
   /** Sends somebody away through a portal; when no way leads there, they stroll on. */
@@ -195,6 +221,7 @@ export function createWalkways(site: Site) {
     NAV_STOP,
     PORTALS,
     nearNode,
+    nearEnd,
     navZebra,
     navRoute,
     navPts,
@@ -206,6 +233,13 @@ export function createWalkways(site: Site) {
     pedHide,
   };
 }
+
+const isTramCorner = ({ x, z }: NavNode) => offTramCorner(x, z);
+const isNear = (p: PathPoint, x: number, z: number) => Math.hypot(p.x - x, p.z - z) < 1;
+
+/** A tram stop's glass stands before that door. */
+const isBehindShelter = (door: RowDoor, { x, side }: TramStop) =>
+  Math.abs(door.x - x) < 2 && Math.abs(door.z - (side ? B : A)) < 2;
 
 function portalsOf(site: Site, { navNode, navInsert }: Nav, stops: readonly number[]): PortalRecord[] {
   const portals: PortalRecord[] = [];
@@ -221,6 +255,7 @@ function portalsOf(site: Site, { navNode, navInsert }: Nav, stops: readonly numb
   // Every second door is enough, and nobody climbs steps.
   const doors = site.HOUSE_DOORS.filter((door) => !door.stoop).filter((_, i) => i % 2 === 0);
   for (const door of doors) {
+    if (TSTOPS.some((stop) => isBehindShelter(door, stop))) continue;
     const node = navInsert(door.x, door.z, DOOR_REACH);
     if (node >= 0)
       portals.push({ n: 'dom', at: node, path: [ground(door.x, door.z), ground(...door.in)], door });

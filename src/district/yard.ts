@@ -88,5 +88,5 @@ function container({ colliders }: Site, { label }: Kit, works: Works, { x, kind 
     fg: '#1d1d1d',
     font: 'bold 26px sans-serif',
   });
-  colliders.push({ x0: x - 0.7, x1: x + 0.7, z0: -11.54, z1: -10.42 });
+  colliders.push({ x0: x - 0.7, x1: x + 0.7, z0: -11.54, z1: -10.42, y1: 1.4 });
 }

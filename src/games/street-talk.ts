@@ -40,10 +40,7 @@ export function createTalks(
 
   const any = (lines: readonly string[]) => oneOf(random, lines);
 
-  /** Those who are hurt have other things to say. */
-  function say(p: Passerby, text: string, sec: number) {
-    if (!p.hurt) D.bubble(p, text, sec);
-  }
+  const say = D.bubble;
 
   function face(p: Passerby) {
     const { x, z } = eyeInCity(camera);
@@ -70,7 +67,7 @@ export function createTalks(
   function release(p: Passerby, text?: string) {
     if (!p.tk || !inTalk(p)) return;
     if (text) say(p, text, 2.6);
-    // Whoever runs from a blow is not stopped by a goodbye.
+    // Whoever is hurt has other things to do.
     if (!p.hurt) {
       p.stop = 2.6;
       p.idle = 'Yes';
@@ -224,6 +221,10 @@ export function createTalks(
     tick(p: Passerby, dt: number) {
       const { tk } = p;
       if (!tk || !inTalk(p)) return;
+      if (p.hurt) {
+        release(p);
+        return;
+      }
       if (tk.st === 'smoke') {
         smoke.smoke(p, dt);
         tk.sm -= dt;

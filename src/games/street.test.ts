@@ -50,6 +50,18 @@ test.each([
   expect(read()).toBeUndefined();
 });
 
+test('through the open entrance people on the pavement are aimed at, also from the hall', () => {
+  const { meet, stand, read } = openStreet();
+  stand(0.2, 7.2);
+  const p = meet();
+  p.o.position.set(0.3, 0.12, 8.9);
+  expect(read()).toContain('zagadaj');
+  // Half a step aside the front is in the way.
+  stand(0.9, 7.2);
+  p.o.position.x = 1;
+  expect(read()).toBeUndefined();
+});
+
 test('a refusal, and two minutes of the page until the next try', () => {
   const { meet, chance, press, said, read, run } = openStreet();
   const p = meet(0, 1.5, 0, 'biznes');
@@ -272,6 +284,20 @@ test('a fan comes to the shop while it is open, as a better customer', () => {
   for (let s = 0; s < 600 && !p.cust; s++) run(1, true);
   expect(p.cust).toMatchObject({ fan: true, fav: 11, budget: 129, frac: 1 });
   expect([p.fan, site.peds.length]).toEqual([null, 1]);
+});
+
+test('whoever is struck while tasting neither judges nor buys, and the talk is over without a word', () => {
+  const { meet, carry, press, said, read, run } = openStreet();
+  const p = meet();
+  carry([jar(1)]);
+  press('E');
+  press('E');
+  run(2);
+  p.hurt = { mode: 'ko' };
+  const lines = said.length;
+  run(9);
+  expect([p.tk?.st, said.length, read()]).toEqual(['done', lines, undefined]);
+  expect([p.fan, game().street?.zl]).toEqual([undefined, 0]);
 });
 
 test('a fan who runs from a blow does not turn to the shop', () => {

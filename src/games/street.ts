@@ -8,7 +8,7 @@ import type { book } from '../core/ledger';
 import type { Random } from '../core/rng';
 import type { GameState, JarRecord } from '../core/types';
 import type { DistrictApi } from '../district/district';
-import { inSala } from '../district/ground';
+import { acrossFront } from '../district/entrance';
 import type { CarryApi } from '../player/carry';
 import type { FpsApi } from '../player/fps';
 import { hidePause } from '../player/pausecard';
@@ -87,15 +87,15 @@ export function createStreet(ctx: StreetContext) {
   const talks = createTalks(ctx, { goods, fans, smoke }, random);
   const hint = createStreetHint(esc, goods, talks);
 
-  /** Nobody talks through a wall or the shop's window: the sign that hangs there could not be turned. */
-  function indoors() {
+  /** Nobody outside is heard in there. */
+  function inGrowRoom() {
     const { x, z } = camera.getWorldPosition(head);
-    return inSala(head) || (Math.abs(x) < ROOM.w / 2 && Math.abs(z) < ROOM.d / 2);
+    return Math.abs(x) < ROOM.w / 2 && Math.abs(z) < ROOM.d / 2;
   }
 
   /** Who stands under the crosshair; the nearest of several. */
   function aimed(): Passerby | null {
-    if (indoors()) return null;
+    if (inGrowRoom()) return null;
     const eye = eyeInCity(camera);
     camera.getWorldDirection(ahead);
     let nearest: Passerby | null = null;
@@ -103,6 +103,8 @@ export function createStreet(ctx: StreetContext) {
     for (const p of peds) {
       // Whoever lies there or runs from a blow is in no mood to talk.
       if (!p.o.visible || p.phase !== 'walk' || p.cust || p.hurt) continue;
+      // Through the shop's window the sign that hangs there could not be turned.
+      if (acrossFront(eye, p.o.position)) continue;
       chest.copy(p.o.position).sub(eye);
       chest.y += AIM.y * (p.o.scale.y || 1);
       const a = chest.dot(ahead);

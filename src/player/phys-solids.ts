@@ -10,7 +10,7 @@ import type { Collider, Movable } from './types';
 
 export interface SolidsContext {
   carry: Pick<CarryApi, 'surfaces'>;
-  /** Floor rectangles of everything that never moves; they have no height. */
+  /** Floor rectangles of everything that never moves. */
   walls: () => readonly Collider[];
   groundY: (x: number, z: number) => number;
   /** None under the open sky. */
@@ -29,13 +29,13 @@ export function createSolids(ctx: SolidsContext, R: Engine, world: Rapier.World)
   const cells = new Set<string>();
   const built = new Set<object>();
 
-  function solid(at: Collider, bottom: number, top: number, body?: Rapier.RigidBody) {
+  function solid(at: Collider, bottom: number, top: number, body?: Rapier.RigidBody, slips = false) {
     const half = [(at.x1 - at.x0) / 2, (top - bottom) / 2, (at.z1 - at.z0) / 2] as const;
     const desc = R.ColliderDesc.cuboid(...half)
       .setTranslation(at.x0 + half[0], bottom + half[1], at.z0 + half[2])
       .setFriction(FRICTION);
-    // Nothing stands on what has no top, and nothing that tips off a board may hang by its far end from the wall.
-    if (top === SKY) desc.setFriction(0).setFrictionCombineRule(R.CoefficientCombineRule.Min);
+    // Nothing that tips off a board may hang by its far end from the wall.
+    if (slips) desc.setFriction(0).setFrictionCombineRule(R.CoefficientCombineRule.Min);
     world.createCollider(desc, body);
   }
 
@@ -47,7 +47,7 @@ export function createSolids(ctx: SolidsContext, R: Engine, world: Rapier.World)
     const tops = plates.filter(({ floor }) => !floor);
     for (const wall of ctx.walls()) {
       if (!isNew(wall, wall, at)) continue;
-      for (const part of wallParts(wall, tops)) solid(part, -DEEP - 2, part.top);
+      for (const part of wallParts(wall, tops)) solid(part, -DEEP - 2, part.top, undefined, part.slips);
     }
   }
 
@@ -129,14 +129,17 @@ export function standsAt(
 
 interface WallPart extends Collider {
   top: number;
+  /** Nothing is meant to stand on it: a car's roof is not as flat as its rectangle. */
+  slips: boolean;
 }
 
 /** What is left and right of the plates is a part of its own from this width on; less is a table's rim. */
 const RIM = 0.25;
 
 /**
- * A wall has no top, but for the part of it on which things can be set down: a counter ends at its plate, and shelves
- * are open from the lowest one on, so that things fall onto all of them and are not pushed out.
+ * A wall is as high as the sky unless it says otherwise, but for the part of it on which things can be set down: a
+ * counter ends at its plate, and shelves are open from the lowest one on, so that things fall onto all of them and are
+ * not pushed out.
  */
 export function wallParts(wall: Collider, plates: readonly Plate[]): WallPart[] {
   const held = plates.filter(({ x0, x1, z0, z1 }) => {
@@ -144,7 +147,8 @@ export function wallParts(wall: Collider, plates: readonly Plate[]): WallPart[] 
     const z = (z0 + z1) / 2;
     return x > wall.x0 && x < wall.x1 && z > wall.z0 && z < wall.z1;
   });
-  if (!held.length) return [{ ...wall, top: SKY }];
+  const { y1: top = SKY } = wall;
+  if (!held.length) return [{ ...wall, top, slips: true }];
   const x0 = Math.min(...held.map((p) => p.x0));
   const x1 = Math.max(...held.map((p) => p.x1));
   const z0 = Math.min(...held.map((p) => p.z0));
@@ -162,8 +166,8 @@ export function wallParts(wall: Collider, plates: readonly Plate[]): WallPart[] 
     { ...low, z0: low.z1, z1: wall.z1 },
   ].filter((part) => part.x1 > part.x0 && part.z1 > part.z0);
   return [
-    { ...low, top: Math.min(...held.map(({ y }) => y)) },
-    ...beside.map((part) => ({ ...part, top: SKY })),
+    { ...low, top: Math.min(...held.map(({ y }) => y)), slips: false },
+    ...beside.map((part) => ({ ...part, top, slips: true })),
   ];
 }
 

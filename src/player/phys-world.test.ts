@@ -85,6 +85,19 @@ test('glass that is struck breaks as well', () => {
   expect(w.broken.map((b) => b.m)).toEqual([m]);
 });
 
+test('what is thrown flies over a bench, and a wall stops it', () => {
+  w.walls.push({ x0: -1, x1: 1, z0: 0.8, z1: 1.5, y1: 0.6 });
+  const over = w.thing([0.06, 0.12, 0.06], [0, 1.3, 0], { round: true, kg: 0.35 });
+  w.loose.add(over, { v: new Vector3(0, 1, 5) });
+  w.run(4);
+  expect(over.obj.position.z).toBeGreaterThan(1.5);
+  // Thrown at its side, it stays before it.
+  const under = w.thing([0.06, 0.12, 0.06], [0, 0.4, 0], { round: true, kg: 0.35 });
+  w.loose.add(under, { v: new Vector3(0, 0, 5) });
+  w.run(4);
+  expect(under.obj.position.z).toBeLessThan(0.8);
+});
+
 test.each([
   ['on a counter', 1.05],
   ['on the lower board of open shelves', 0.72],

@@ -80,7 +80,7 @@ export function createPhys(ctx: PhysContext) {
         console.warn('fizyka', e);
       }
     },
-    /** Every frame while the player walks and the game isn't paused. */
+    /** Every frame while the game isn't paused. */
     step(dt: number) {
       if (charged?.m !== carry.held) charged = null;
       if (charged) {

@@ -1,12 +1,14 @@
 // Records that the player's components, the shell and the shop share. Metres and radians in the room's frame.
 import type { Mesh, Object3D } from 'three';
 
-/** A floor rectangle that blocks walking; it has no height. */
+/** A floor rectangle that blocks walking, however low the thing is. */
 export interface Collider {
   x0: number;
   x1: number;
   z0: number;
   z1: number;
+  /** Height of its top, for what flies or is aimed over it; none for whatever is taller than people. */
+  y1?: number;
   /** The movable thing that it belongs to. */
   mov?: string;
 }

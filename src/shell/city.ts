@@ -45,6 +45,7 @@ export async function initDistrict() {
       if (inProgress()) showProgress('Valtrop 3D', text);
     },
     money: { spend },
+    posters: () => G.decoPos ?? [],
   };
   try {
     const D = await createDistrict(ctx);

@@ -8,7 +8,10 @@ import type { PedRecord } from '../../district/types';
 import { createHurt } from './hurt';
 import { type CombatCity, hurtOf } from './state';
 
-afterEach(() => vi.unstubAllGlobals());
+afterEach(() => {
+  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
+});
 
 function city() {
   const { site, people, shop } = lively(12);
@@ -52,4 +55,29 @@ test('everybody recovers in the end and walks on at their own speed', () => {
   expect(hurtList.size).toBe(0);
   expect(site.peds.map((p) => p.speed)).toEqual(speeds);
   expect(site.peds.some((p) => hurtOf(p))).toBe(false);
+});
+
+test('the cries of two who cower side by side do not cover each other, and go when their time is up', () => {
+  const { site, live, hurtPed } = city();
+  const { camera } = site.ctx;
+  camera.position.set(0, 1.62, 10).add(OFF);
+  camera.rotation.y = Math.PI;
+  camera.updateMatrixWorld();
+  site.camL.set(0, 1.62, 10);
+  const two = site.peds.slice(0, 2);
+  vi.spyOn(Math, 'random').mockReturnValue(0.9);
+  two.forEach((p, i) => {
+    p.o.visible = true;
+    p.o.position.set(0.3 * i, 0, 13 + 0.2 * i);
+    p.convo = undefined;
+  });
+  for (const p of two) hurtPed(p, { from: { x: 0, z: 0 } });
+  expect(two.map((p) => hurtOf(p)?.mode)).toEqual(['cower', 'cower']);
+  live(1);
+  // The upper one rises: its place in the picture, not the sprite's own.
+  const [near, far] = two.map(({ bub }) => bub?.center.y ?? 0);
+  expect(Math.abs(near - far)).toBeGreaterThan(0.3);
+  expect(two.map(({ bub }) => bub?.visible)).toEqual([true, true]);
+  live(1.6);
+  expect(two.map(({ bub }) => bub?.visible)).toEqual([false, false]);
 });

@@ -1,6 +1,7 @@
 // From the ground back onto the feet.
 import { type Bone, Matrix4, Object3D, Vector3 } from 'three';
 import { sstep } from '../../core/rng';
+import { keepOffSeat } from '../../district/sitdown';
 import type { PedRecord } from '../../district/types';
 import { clipPose, playClip } from './clippose';
 import { type BonePose, type BoneRig, bw, refresh, setPoses } from './rig';
@@ -35,7 +36,12 @@ export function standWhereLying(
   if (way.x ** 2 + way.z ** 2 > 1e-4) rotation.y = Math.atan2(way.x, way.z);
   const [x, z] = [hips.x - OFF.x, hips.z - OFF.z];
   position.set(x, D.groundL(x, z), z);
+  p.body.position.set(0, 0, 0);
   upright(p);
+  // Whoever lies on a bench comes to stand before it. The way out of the park begins at the seat, so it is kept.
+  const { seatAt } = p;
+  keepOffSeat(p);
+  p.seatAt = seatAt;
   refresh(rig);
   const poses = list.map((bone) => poseIn(bone, lying));
   setPoses(rig, poses);

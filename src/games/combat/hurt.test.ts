@@ -1,4 +1,4 @@
-import { type Quaternion, Sprite } from 'three';
+import { type Quaternion, Vector3 } from 'three';
 import { afterEach, expect, test, vi } from 'vitest';
 import type { PedRecord } from '../../district/types';
 import { passer, street } from './people.fixture';
@@ -155,14 +155,35 @@ test('a figure that cannot be posed tips over stiffly and stands up again, and i
   expect(hurtOf(p)?.mode).not.toBe('ko');
 });
 
-test('what somebody shouts goes when its time is up', () => {
-  const p = passer(0, 2);
-  const s = street([p]);
-  s.hurtPed(p, { kind: 'stun', dur: 5 });
-  p.bub = new Sprite();
-  p.bubT = 1.6;
-  live(s, p, 1);
-  expect(p.bub?.visible).toBe(true);
-  live(s, p, 1);
-  expect(p.bub?.visible).toBe(false);
+test('a stunned body lies on the ground, and not in a wall as long as there is room beside it', () => {
+  for (const walls of [[], [{ x0: -3, x1: 3, z0: 2.7, z1: 3 }]]) {
+    const p = passer(0, 2);
+    // In mid-stride, as the clip has left it.
+    p.body.getObjectByName('LeftUpLeg')?.rotateX(-0.6);
+    const s = street([p], { walls });
+    s.hurtPed(p, { kind: 'stun', from: { x: 0, z: 0 }, dur: 4 });
+    live(s, p, 3);
+    const at = new Vector3();
+    p.o.updateMatrixWorld(true);
+    p.body.traverse((bone) => {
+      const { y, z } = bone.getWorldPosition(at);
+      expect(y, bone.name).toBeGreaterThan(-0.05);
+      if (walls.length) expect(z, bone.name).toBeLessThan(2.7);
+    });
+  }
 });
+
+test.each(['bat', 'stun'] as const)(
+  'whoever is struck (%s) on a bar stool is on the ground beside it soon',
+  (kind) => {
+    chance(0.9);
+    const p = passer(0, 2);
+    Object.assign(p, { phase: 'leave', sitW: 1, seatAt: { k: 's', x: 0, z: 2, ry: 0, up: 0.3 } });
+    p.o.position.y = 0.3;
+    const s = street([p]);
+    s.hurtPed(p, { kind, from: { x: 0, z: 3 } });
+    live(s, p, 0.4);
+    expect(p.o.position.y).toBeLessThan(0.02);
+    expect(Math.hypot(p.body.position.x, p.body.position.z)).toBeGreaterThan(0.3);
+  },
+);

@@ -2,6 +2,7 @@
 // it run too. The district asks `tick` and `post` about everybody who is hurt.
 import { Vector3 } from 'three';
 import { between } from '../../core/chance';
+import { keepOffSeat } from '../../district/sitdown';
 import type { PedRecord } from '../../district/types';
 import { coverRunning, giveBack, takeOver } from './clippose';
 import { CROUCH, crouch, FLINCH } from './cower';
@@ -12,7 +13,8 @@ import { applyRagdoll } from './ragdoll-bones';
 import { type BoneRig, rigOf } from './rig';
 import { SND } from './sounds';
 import { type CombatCity, type HurtContext, type HurtMode, type HurtState, hurtOf } from './state';
-import { convulse, startStun, topple } from './stun';
+import { convulse, keepAbove, startStun, topple } from './stun';
+import { holds } from './target';
 
 export interface Blow {
   kind?: 'bat' | 'stun';
@@ -30,8 +32,6 @@ export interface Blow {
 /** Metres within which others see a blow, and within which the player goes on frightening people. */
 const SEEN = 7;
 const NEAR = 4;
-/** A speech bubble's height over the feet, and the metres within which it can be read. */
-const BUBBLE = { over: 2.15, readable: 9 };
 /** Height of the middle of a parcel that stands. */
 const PARCEL = 0.15;
 const AHEAD = new Vector3(0, 0, 1);
@@ -43,6 +43,11 @@ export function createHurt({ D: city, OFF, camera, player }: HurtContext, onGetU
   const hurtList = new Set<PedRecord>();
   const ground = (x: number, z: number) => (city()?.groundL(x - OFF.x, z - OFF.z) ?? 0) + OFF.y;
 
+  function taken(x: number, z: number): boolean {
+    for (const c of city()?.colliders() ?? []) if (holds(c, x + OFF.x, z + OFF.z)) return true;
+    return false;
+  }
+
   function hurtPed(p: PedRecord | undefined, blow: Blow = {}) {
     const D = city();
     if (!D || !p) return;
@@ -50,7 +55,10 @@ export function createHurt({ D: city, OFF, camera, player }: HurtContext, onGetU
     const stuns = kind === 'stun';
     let h = hurtOf(p);
     if (!h) {
+      const { sitW } = p;
       D.pedRelease(p, stuns ? 'paralizator' : 'pobicie');
+      // Nobody is off their seat in one frame.
+      p.sitW = sitW;
       h = hurt(p, Math.random() < 0.5 ? 3 : 4);
     }
     h.fx = from ? from.x - OFF.x : p.o.position.x;
@@ -149,7 +157,7 @@ export function createHurt({ D: city, OFF, camera, player }: HurtContext, onGetU
   function stun(D: CombatCity, p: PedRecord, h: HurtState, dur: number) {
     enter(p, h, 'stun', dur);
     stop(p, h);
-    h.stun = startStun(p, h);
+    h.stun = startStun(p);
     D.bubble(p, cry('stun'), 1.6);
   }
 
@@ -198,8 +206,11 @@ export function createHurt({ D: city, OFF, camera, player }: HurtContext, onGetU
     },
 
     stun(D, p, h, rig, dt) {
-      if (topple(p, h, dt)) SND.fall(distance(p));
-      if (rig) convulse(p, rig, h);
+      if (topple(p, h, dt, taken)) SND.fall(distance(p));
+      if (rig) {
+        convulse(p, rig, h, dt);
+        keepAbove(p, rig, ground);
+      }
       if (h.t <= h.dur) return;
       if (rig) getUp(D, p, h, rig);
       else recover(p, h);
@@ -229,14 +240,10 @@ export function createHurt({ D: city, OFF, camera, player }: HurtContext, onGetU
 
   const distance = ({ o }: PedRecord) => camera.getWorldPosition(eye).sub(OFF).distanceTo(o.position);
 
-  /** What the district does for everybody whom it moves itself. */
-  function followBubble(p: PedRecord, dt: number) {
-    const { bub, o } = p;
-    if (!bub || !p.bubT || p.bubT <= 0) return;
-    p.bubT -= dt;
-    bub.position.copy(o.position);
-    bub.position.y += BUBBLE.over;
-    bub.visible = p.bubT > 0 && o.visible && distance(p) < BUBBLE.readable;
+  /** The district does this for everybody whom it moves itself. */
+  function leaveSeat(p: PedRecord, dt: number) {
+    p.sitW -= p.sitW * Math.min(1, 4 * dt);
+    keepOffSeat(p);
   }
 
   /** Nobody holds on to a parcel: it falls beside them. */
@@ -255,8 +262,8 @@ export function createHurt({ D: city, OFF, camera, player }: HurtContext, onGetU
     h.t += dt;
     if (h.mode === 'none' || (h.mode === 'flee' && hasFled(p, h))) recover(p, h);
     if (!p.hurt || h.mode === 'none' || h.mode === 'flee') return false;
+    if (h.mode !== 'getup') leaveSeat(p, dt);
     steps[h.mode](D, p, h, rigOf(p), dt);
-    if (h.mode !== 'ko') followBubble(p, dt);
     dropParcel(p, dt);
     return true;
   }

@@ -1,6 +1,7 @@
 import { Vector3 } from 'three';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { mulberry } from '../../core/rng';
+import type { Collider } from '../../player/types';
 import { JN } from './joints';
 import { passer } from './people.fixture';
 import { makeRagdoll, pushRagdoll, type Ragdoll, stepRagdoll } from './ragdoll';
@@ -14,10 +15,7 @@ afterEach(() => vi.restoreAllMocks());
 const OFF = { x: 0, z: 0 };
 const flat = { ground: () => 0 };
 
-function falling(
-  vel = new Vector3(0, 0.9, -3.4),
-  walls: { x0: number; x1: number; z0: number; z1: number }[] = [],
-) {
+function falling(vel = new Vector3(0, 0.9, -3.4), walls: Collider[] = []) {
   const p = passer(0, 0);
   const rig = rigOf(p) as BoneRig;
   const rd = makeRagdoll(p, rig, vel, { colliders: () => walls, OFF }) as Ragdoll;
@@ -71,6 +69,29 @@ test('walls hold a body back, and those far away are none of its business', () =
   expect(rd.near).toHaveLength(1);
   run(3);
   for (const name of JN) expect(rd.P[name].x.z, name).toBeGreaterThan(-0.6);
+});
+
+test.each([
+  ['with a shoulder in a wall', { x0: -3, x1: -0.1, z0: -3, z1: 3 }],
+  ['in the middle of a post', { x0: -0.1, x1: 0.1, z0: -0.1, z1: 0.1 }],
+  ['on the steps of a house', { x0: -3, x1: 3, z0: -8, z1: 1.2 }],
+  ['half in a planter', { x0: -0.8, x1: -0.05, z0: -0.8, z1: 0.8, y1: 0.62 }],
+])('nobody who begins to fall %s is flung away', (_, wall) => {
+  for (const x of [-3, 0, 3]) {
+    const { rd, run } = falling(new Vector3(x, 0.9, -1), [wall]);
+    run(3);
+    expect(Math.hypot(rd.P.Hips.x.x, rd.P.Hips.x.z)).toBeLessThan(2);
+  }
+});
+
+test('whoever falls onto a low thing lies on it', () => {
+  const table = { x0: -2, x1: 2, z0: -2.6, z1: -0.25, y1: 0.4 };
+  const { rd, run } = falling(new Vector3(0, 0.9, -3.4), [table]);
+  run(6);
+  for (const name of ['Head', 'Chest'] as const) {
+    expect(rd.P[name].x.y, name).toBeGreaterThan(0.45);
+    expect(rd.P[name].x.z, name).toBeLessThan(-0.25);
+  }
 });
 
 test('a push wakes a sleeper', () => {

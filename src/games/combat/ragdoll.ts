@@ -27,16 +27,13 @@ interface RagdollConstraint {
   least: boolean;
 }
 
-/** A wall may end at the height `y1`. */
-type Wall = Collider & { y1?: number };
-
 export interface Ragdoll {
   P: Body;
   C: RagdollConstraint[];
   /** Undoes the turn that the torso had when the body began to fall. */
   TI: Quaternion;
   drive: BoneDrive[];
-  near: Wall[];
+  near: Collider[];
   /** Seconds simulated, and without motion. */
   t: number;
   still: number;
@@ -59,7 +56,10 @@ const FRICTION = 0.55;
 const REBOUND = 0.2;
 const KNEE = { ahead: 0.02, share: 0.3 };
 const NEAR = 6;
+/** Height of what has no top. */
 const WALL = 3;
+/** m/s at which a joint comes out of a thing that it lies in: bodies begin to fall with a shoulder in a wall, or seated. */
+const OUT = 1.2;
 const REST = { motion: 4e-7, from: 1.2, after: 0.8 };
 
 /** How much of the push each joint gets: the legs swing out from under the body. */
@@ -78,7 +78,7 @@ export function makeRagdoll(
   p: PedRecord,
   rig: BoneRig,
   vel: Vector3,
-  { colliders, OFF }: { colliders(): readonly Wall[]; OFF: { x: number; z: number } },
+  { colliders, OFF }: { colliders(): readonly Collider[]; OFF: { x: number; z: number } },
 ): Ragdoll | null {
   p.o.updateWorldMatrix(true, false);
   rig.m.updateWorldMatrix(true, true);
@@ -149,7 +149,7 @@ export function stepRagdoll(rd: Ragdoll, dt: number, { ground }: { ground(x: num
     move(rd, h);
     for (let k = 0; k < PASSES; k++) {
       for (const c of rd.C) hold(c);
-      for (const name of JN) keepOut(rd.P[name], rd.near, ground);
+      for (const name of JN) keepOut(rd.P[name], rd.near, ground, OUT * h);
     }
     bendKnees(rd.P);
   }
@@ -187,30 +187,47 @@ function hold({ a, b, length, stiffness, least }: RagdollConstraint) {
 }
 
 function keepOut(
-  { x, o, r }: RagdollParticle,
-  near: readonly Wall[],
+  p: RagdollParticle,
+  near: readonly Collider[],
   ground: (x: number, z: number) => number,
+  most: number,
 ) {
+  const { x, o, r } = p;
   const floor = ground(x.x, x.z) + r;
   if (x.y < floor) {
     x.y = floor;
-    o.x += (x.x - o.x) * FRICTION;
-    o.z += (x.z - o.z) * FRICTION;
+    rub(p);
     if (o.y < floor) o.y = floor + (o.y - floor) * REBOUND;
   }
-  for (const { x0, x1, z0, z1, y1 = WALL } of near) {
-    if (x.y >= y1) continue;
+  for (const { x0, x1, z0, z1, y1 } of near) {
+    const below = (y1 ?? WALL) + r - x.y;
     const west = x.x - (x0 - r);
     const east = x1 + r - x.x;
     const south = x.z - (z0 - r);
     const north = z1 + r - x.z;
-    const least = Math.min(west, east, south, north);
-    if (least <= 0) continue;
-    if (least === west) x.x = x0 - r;
-    else if (least === east) x.x = x1 + r;
-    else if (least === south) x.z = z0 - r;
-    else x.z = z1 + r;
+    const side = Math.min(west, east, south, north);
+    if (below <= 0 || side <= 0) continue;
+    if (y1 !== undefined && below < side) {
+      push(p, 'y', below, most);
+      rub(p);
+    } else if (side === west) push(p, 'x', -west, most);
+    else if (side === east) push(p, 'x', east, most);
+    else if (side === south) push(p, 'z', -south, most);
+    else push(p, 'z', north, most);
   }
+}
+
+/** Against what it lies on. */
+function rub({ x, o }: RagdollParticle) {
+  o.x += (x.x - o.x) * FRICTION;
+  o.z += (x.z - o.z) * FRICTION;
+}
+
+/** Out of a thing by so many metres; what was in there before comes at most `most` nearer to its side. */
+function push({ x, o }: RagdollParticle, axis: 'x' | 'y' | 'z', way: number, most: number) {
+  const out = Math.sign(way);
+  const gone = out * (x[axis] - o[axis]);
+  x[axis] += out * Math.min(Math.abs(way), Math.max(0, most - gone));
 }
 
 const up = new Vector3();

@@ -42,6 +42,8 @@ export interface Stun {
   bounced: boolean;
   /** What the body tips over, in its own frame. */
   axis: Vector3;
+  /** They were seated: the clip goes on, and they stand up. */
+  rises?: boolean;
 }
 
 export const hurtOf = (p: PedRecord) => p.hurt as HurtState | undefined;

@@ -3,28 +3,33 @@ import { Vector3 } from 'three';
 import { between } from '../../core/chance';
 import { clamp } from '../../core/rng';
 import type { PedRecord } from '../../district/types';
-import { clipPose } from './clippose';
-import { type ArmPose, type BoneRig, bendArms, refresh, setPoses, shake } from './rig';
+import { clipPose, playClip } from './clippose';
+import { JN, RAD } from './joints';
+import { type ArmPose, type BoneRig, bendArms, bw, refresh, setPoses, shake } from './rig';
 import type { HurtState, Stun } from './state';
 
-const UP = new Vector3(0, 1, 0);
+/** Is something in the way at this place of the district? */
+export type Taken = (x: number, z: number) => boolean;
 
-/** Away from the attacker. */
-export function startStun({ o }: PedRecord, { fx, fz }: HurtState): Stun {
-  const away = new Vector3(o.position.x - fx, 0, o.position.z - fz);
-  if (away.lengthSq() < 1e-8) away.set(0, 0, -1);
-  else away.applyAxisAngle(UP, -o.rotation.y);
-  const axis = new Vector3().crossVectors(UP, away).normalize();
-  return { fallT: between(0.45, 0.7), fallA: 0, fallV: 0, bounced: false, axis };
+/** Whoever sits is on their feet before they fall. */
+export function startStun({ anim, sitW }: PedRecord): Stun {
+  const rises = sitW > 0.5 && anim?.play('Idle_Loop', { fade: 0.3 });
+  return { fallT: between(0.45, 0.7), fallA: 0, fallV: 0, bounced: false, axis: new Vector3(), rises };
 }
 
 const FLAT = Math.PI / 2;
 
 /** True when the body hits the ground for the first time. */
-export function topple({ body }: PedRecord, { stun: s, t }: HurtState, dt: number): boolean {
+export function topple(p: PedRecord, h: HurtState, dt: number, taken: Taken): boolean {
+  const { body } = p;
+  const { stun: s, t } = h;
   if (!s) return false;
   let landed = false;
   if (t > s.fallT && s.fallA < FLAT) {
+    if (!s.fallA) {
+      const way = wayToFall(p, h, taken);
+      s.axis.set(Math.cos(way), 0, -Math.sin(way));
+    }
     s.fallV += dt * (2.5 + 7 * Math.sin(s.fallA + 0.15));
     s.fallA += s.fallV * dt;
     if (s.fallA >= FLAT) {
@@ -39,6 +44,27 @@ export function topple({ body }: PedRecord, { stun: s, t }: HurtState, dt: numbe
   return landed;
 }
 
+const UP = new Vector3(0, 1, 0);
+const foot = new Vector3();
+/** Radians beside the way that is wanted, and metres from the feet that have to be free. */
+const ASIDE = [0, 0.7, -0.7, 1.4, -1.4, 2.1, -2.1, Math.PI];
+const LONG = [0.5, 0.9, 1.3, 1.7];
+
+/** A heading in the person's own frame: away from the attacker, or from the seat; but not into a wall if there is room. */
+function wayToFall({ o, body }: PedRecord, { fx, fz, stun }: HurtState, taken: Taken): number {
+  const { x, z } = body.position;
+  const heading = o.rotation.y;
+  const [dx, dz] = [o.position.x - fx, o.position.z - fz];
+  let away = dx || dz ? Math.atan2(dx, dz) - heading : Math.PI;
+  if (stun?.rises && (x || z)) away = Math.atan2(x, z);
+  foot.set(x, 0, z).applyAxisAngle(UP, heading).add(o.position);
+  const isFree = (aside: number) => {
+    const to = heading + away + aside;
+    return !LONG.some((far) => taken(foot.x + far * Math.sin(to), foot.z + far * Math.cos(to)));
+  };
+  return away + (ASIDE.find(isFree) ?? 0);
+}
+
 const TRUNK = ['Spine', 'Spine1', 'Spine2', 'Neck', 'Head'];
 const ARMS = ['LeftArm', 'RightArm', 'LeftForeArm', 'RightForeArm', 'LeftHand', 'RightHand'];
 const LEGS = ['LeftUpLeg', 'RightUpLeg', 'LeftLeg', 'RightLeg'];
@@ -50,14 +76,31 @@ const CLENCHED: ArmPose = {
   from: 'Chest',
 };
 
-export function convulse(p: PedRecord, rig: BoneRig, { stun, t, dur }: HurtState) {
+export function convulse(p: PedRecord, rig: BoneRig, { stun, t, dur }: HurtState, dt: number) {
   const fades = t - (stun?.fallT ?? 0) - 0.8;
   let amp = fades < 0 ? 0.16 : 0.11 * clamp(1 - fades / (dur - 0.8), 0.25, 1);
   if (Math.random() < 0.15) amp *= 2;
-  setPoses(rig, clipPose(p, rig));
+  if (stun?.rises) playClip(p, rig, dt);
+  else setPoses(rig, clipPose(p, rig));
   shake(rig, TRUNK, amp);
   shake(rig, ARMS, 1.6 * amp);
   shake(rig, LEGS, 0.5 * amp);
   refresh(rig);
   bendArms(rig, CLENCHED, 0.9);
+}
+
+const LYING = [...JN, 'LeftToeBase', 'RightToeBase'] as const;
+const THICK: Partial<Record<string, number>> = { ...RAD, LeftToeBase: 0.02, RightToeBase: 0.02 };
+const at = new Vector3();
+
+/** Lifts the body until no joint lies deeper than it is thick. For a rig whose bones are where they are drawn. */
+export function keepAbove({ body }: PedRecord, { bones }: BoneRig, ground: (x: number, z: number) => number) {
+  let missing = 0;
+  for (const name of LYING) {
+    const bone = bones[name];
+    if (!bone) continue;
+    const { x, y, z } = bw(bone, at);
+    missing = Math.max(missing, ground(x, z) + (THICK[name] ?? 0.05) - y);
+  }
+  body.position.y += missing;
 }

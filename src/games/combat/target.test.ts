@@ -1,6 +1,7 @@
 import { PerspectiveCamera } from 'three';
 import { expect, test } from 'vitest';
 import type { PedRecord } from '../../district/types';
+import type { Collider } from '../../player/types';
 import { passer, street } from './people.fixture';
 import { findTarget } from './target';
 
@@ -9,7 +10,7 @@ const BAT = 2;
 const TASER = 7.5;
 
 /** Looks level along -z from the height of the eyes, unless `up` says otherwise. */
-function aim(peds: PedRecord[], range: number, { walls = [] as typeof WALL, up = 0, high = 1.62 } = {}) {
+function aim(peds: PedRecord[], range: number, { walls = [] as Collider[], up = 0, high = 1.62 } = {}) {
   const camera = new PerspectiveCamera();
   camera.position.y = high;
   camera.rotation.x = up;
@@ -40,7 +41,16 @@ test('the nearest is hit, but nobody who lies stunned or knocked out', () => {
 test('walls protect whoever stands behind them, unless the ray passes above', () => {
   const p = passer(0, -4);
   expect(aim([p], TASER, { walls: WALL })).toBeNull();
-  expect(aim([p], TASER, { walls: WALL, high: 3.2, up: -0.3 })).not.toBeNull();
+  expect(aim([p], TASER, { walls: WALL, high: 3.3, up: -0.3 })).not.toBeNull();
+});
+
+test.each([
+  ['over a counter', { x0: -1, x1: 1, z0: -2, z1: -1.4, y1: 1.1 }, true],
+  ['through a pane of five centimetres', { x0: -1, x1: 1, z0: -2.03, z1: -1.98 }, false],
+  ['on the bench that they sit on', { x0: -1, x1: 1, z0: -4.3, z1: -3.6 }, true],
+  ['before the wall that they stand at', { x0: -1, x1: 1, z0: -6, z1: -4.1 }, true],
+])('whoever can be seen can be hit: %s', (_, wall, hit) => {
+  expect(aim([passer(0, -4)], TASER, { walls: [wall] }) !== null).toBe(hit);
 });
 
 test('a blow above three quarters of the body is one on the head', () => {

@@ -1,5 +1,5 @@
 // Whom the crosshair is on.
-import { type Camera, Vector3 } from 'three';
+import { Box3, type Camera, Ray, Vector3 } from 'three';
 import { clamp } from '../../core/rng';
 import type { PedRecord } from '../../district/types';
 import type { Collider } from '../../player/types';
@@ -20,7 +20,8 @@ const BODY = { from: 0.25, to: 1.75 };
 /** Metres beside that line that still count: a swing is wide, a shot is not. */
 const REACH = { near: 0.55, far: 0.32, farFrom: 3 };
 const CLOSEST = 0.2;
-const WALL = { high: 2.6, step: 0.25 };
+/** Metres over which a shot passes what has no top. */
+const WALL = 2.6;
 
 export function findTarget(
   D: CombatCity,
@@ -43,7 +44,11 @@ export function findTarget(
     if (met.off >= reach || met.t <= CLOSEST || met.t >= (found?.t ?? range)) continue;
     found = { p, t: met.t, point: a.clone().setY(a.y + met.up), high: met.high };
   }
-  return found && isFree(eye, view, found.t, D.colliders()) ? found : null;
+  if (!found) return null;
+  ray.set(eye, view);
+  body.copy(found.p.o.position).add(OFF);
+  for (const wall of D.colliders()) if (isBetween(wall, found.t, body)) return null;
+  return found;
 }
 
 /** Where a ray and an upright line of this length come closest. */
@@ -61,15 +66,20 @@ function meet(eye: Vector3, view: Vector3, foot: Vector3, long: number) {
   return { high, up, t, off };
 }
 
-/** No wall between the eye and what is `t` metres away? */
-function isFree(eye: Vector3, view: Vector3, t: number, walls: readonly Collider[]): boolean {
-  const n = Math.ceil(t / WALL.step);
-  for (let i = 1; i < n; i++) {
-    const at = (t * i) / n;
-    if (eye.y + view.y * at > WALL.high) continue;
-    const x = eye.x + view.x * at;
-    const z = eye.z + view.z * at;
-    if (walls.some((c) => x > c.x0 && x < c.x1 && z > c.z0 && z < c.z1)) return false;
-  }
-  return true;
+/** Is a point of the ground in it? */
+export const holds = ({ x0, x1, z0, z1 }: Collider, x: number, z: number): boolean =>
+  x > x0 && x < x1 && z > z0 && z < z1;
+
+const ray = new Ray();
+const body = new Vector3();
+const box = new Box3();
+const entry = new Vector3();
+
+/** Does the ray end in it before it has come `t` metres far? What somebody sits on or leans against doesn't hide them. */
+function isBetween(wall: Collider, t: number, { x, z }: Vector3): boolean {
+  if (holds(wall, x, z)) return false;
+  const { x0, x1, z0, z1, y1 = WALL } = wall;
+  box.min.set(x0, Number.NEGATIVE_INFINITY, z0);
+  box.max.set(x1, y1, z1);
+  return ray.intersectBox(box, entry) !== null && entry.distanceTo(ray.origin) < t;
 }
