@@ -65,6 +65,8 @@ export interface LooseUnit extends Pose {
   /** The carton that it was taken from. */
   from?: number;
   pocket?: boolean;
+  /** Its price tag was taken down: it gets no other one by itself until it has been in the hands. */
+  plain?: true;
 }
 
 export interface LooseLamp extends Pose {

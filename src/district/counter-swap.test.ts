@@ -1,4 +1,4 @@
-import { Object3D, Vector3 } from 'three';
+import { BoxGeometry, Mesh, Object3D, Vector3 } from 'three';
 import { beforeEach, expect, test } from 'vitest';
 import { ROOM_X } from './bays';
 import { LADY } from './counters';
@@ -55,9 +55,37 @@ test('a shorter one waits until its missing end is cleared', () => {
   carry.unregister(m);
 });
 
+test('a longer one waits until its place is cleared', () => {
+  const things = { chair: [0.4, 0.9, 0.4], leaf: [0.3, 0.02, 0.3] } as const;
+  const swaps = (size: readonly [number, number, number], x: number, y = 0, z = 1) => {
+    load({ ladyOwned: ['maly', 'dab'] });
+    const obj = new Mesh(new BoxGeometry(...size).translate(0, size[1] / 2, 0));
+    obj.position.set(x, y, z).add(OFF);
+    scene.add(obj);
+    const m = carry.registerMovable(obj);
+    press('lpLada', 'dab');
+    carry.unregister(m);
+    return lada.type === 'dab';
+  };
+  expect(swaps(things.chair, 0.5)).toBe(false);
+  expect(said()).toEqual(['Najpierw odsuń to, co stoi na lewo od lady (ta jest dłuższa).']);
+  // Before it, beyond its end, and on the counter as it is.
+  expect([swaps(things.chair, 0.5, 0, 1.6), swaps(things.chair, -0.1), swaps(things.leaf, 1, 1.1)]).toEqual([
+    true,
+    true,
+    true,
+  ]);
+});
+
 test('beside the longest one people still get behind it, however small the hall', () => {
   const left = Math.max(...Object.values(ROOM_X).map(([x]) => x)) + 0.08;
   for (const { w } of Object.values(LADY)) expect(SHOPG.ladaR - w - left).toBeGreaterThanOrEqual(0.9);
+});
+
+test('while time stands, a new one is there at once', () => {
+  press('lpLada', 'maly');
+  hall.update(0);
+  expect([lada.g?.scale.x, lada.pop]).toEqual([1, undefined]);
 });
 
 test('a new one grows to its full size in less than half a second in place of the last one', () => {

@@ -2,14 +2,17 @@
 import { type Object3D, Vector3 } from 'three';
 import { fmtB } from '../core/ledger';
 import type { Movable } from '../player/types';
-import { isLada, LADY, type LadaType } from './counters';
+import { isLada, LADA_TOP, LADY, type LadaType } from './counters';
 import { playerInRoom } from './expansion';
-import { SHOPG } from './frame';
+import { OFF, SHOPG } from './frame';
 import type { Interior } from './interior';
 import type { Site } from './site';
 
 /** Growths of a new counter in a second. */
 const GROWS = 2.5;
+/** Metres: half the depth of a counter, and how far things may reach into one. */
+const DEEP = 0.34;
+const TOUCH = 0.02;
 
 const at = new Vector3();
 
@@ -18,13 +21,23 @@ export function createCounterSwap(site: Site, { lada, setLada, sizeLada }: Inter
   /** What will be back on the counter once it has grown. */
   const away: Object3D[] = [];
 
-  /** Does something stand on the end that a shorter counter lacks? */
+  /** Does something stand on the end that a shorter counter lacks, or where a longer one will? */
   function ladaBlocked(type: LadaType): boolean {
     const { ladaR, ladaW } = SHOPG;
     const { w } = LADY[type];
-    if (w >= ladaW) return false;
-    for (const m of ctx.carry.movables.values()) if (isOnTop(m, ladaR - w)) return true;
+    if (w === ladaW) return false;
+    const isInTheWay = w < ladaW ? isOnTop : isBeside;
+    for (const m of ctx.carry.movables.values()) if (isInTheWay(m, ladaR - w)) return true;
     return false;
+  }
+
+  /** Does it stand lower than the counter's top between `end` and the counter? */
+  function isBeside(m: Movable, end: number): boolean {
+    if (m === ctx.carry.held || !m.obj.parent) return false;
+    const { ladaR, ladaW, ladaZ } = SHOPG;
+    const { x0, x1, z0, z1, y0 } = ctx.carry.footprint(m.obj);
+    if (x1 < end + OFF.x || x0 > ladaR - ladaW - TOUCH + OFF.x || y0 > LADA_TOP - TOUCH) return false;
+    return z1 > ladaZ - DEEP + OFF.z && z0 < ladaZ + DEEP + OFF.z;
   }
 
   /** Does it stand on the counter, to the left of `end`? */
@@ -41,11 +54,16 @@ export function createCounterSwap(site: Site, { lada, setLada, sizeLada }: Inter
     const state = ctx.state();
     state.ladyOwned ??= ['maly'];
     if (!isLada(type)) return false;
+    const { name, price, w } = LADY[type];
     if (ladaBlocked(type)) {
-      ctx.toast('Najpierw zdejmij rzeczy z lewego końca lady (ta jest krótsza).', false);
+      ctx.toast(
+        w < SHOPG.ladaW
+          ? 'Najpierw zdejmij rzeczy z lewego końca lady (ta jest krótsza).'
+          : 'Najpierw odsuń to, co stoi na lewo od lady (ta jest dłuższa).',
+        false,
+      );
       return false;
     }
-    const { name, price } = LADY[type];
     if (!state.ladyOwned.includes(type)) {
       if (!ctx.money.spend(price, 'Wyposażenie', name)) {
         ctx.toast(`Za mało pieniędzy: ${name} kosztuje ${fmtB(price)}.`, false);
@@ -69,14 +87,14 @@ export function createCounterSwap(site: Site, { lada, setLada, sizeLada }: Inter
     }
   }
 
-  /** Every frame: a new counter grows, and for a moment beyond its size. */
+  /** Every frame: a new counter grows, and for a moment beyond its size. While time stands it is there at once. */
   function grow(dt: number) {
     if (lada.pop === undefined) {
       for (const obj of away) obj.visible = true;
       away.length = 0;
       return;
     }
-    lada.pop = Math.min(1, lada.pop + GROWS * dt);
+    lada.pop = dt > 0 ? Math.min(1, lada.pop + GROWS * dt) : 1;
     const { pop } = lada;
     sizeLada(pop < 1 ? Math.max(0.001, pop) * (1 + 0.06 * Math.sin(Math.PI * pop)) : 1);
     if (pop === 1) lada.pop = undefined;

@@ -1,7 +1,9 @@
+import { Group, Object3D } from 'three';
 import { beforeEach, expect, test, vi } from 'vitest';
+import type { PosterPos } from '../core/types';
 import { GLOW } from './building-works';
 import { EXP } from './expansion';
-import { SHOPG } from './frame';
+import { OFF, SHOPG } from './frame';
 import { openHall } from './hall.fixture';
 
 const { interior, hall, site, game, spend, load, goIn, goOut, pass, press, said } = openHall();
@@ -43,6 +45,53 @@ test('a level is paid for at once; its wall moves when the player comes to see i
   version = site.colVer;
   pass(3);
   expect(site.colVer).toBe(version);
+});
+
+test('posters go with the wall, in the picture as in the game', () => {
+  load({}, 1500);
+  const saved = (x: number, ry: number, z = 10): PosterPos => ({ p: [x, 1.7, z], ry });
+  /** On the right wall, on the left one, on the front beside the right wall, and in the grow room. */
+  game.posters = [
+    saved(2.6, -Math.PI / 2),
+    saved(-2.6, Math.PI / 2),
+    null,
+    saved(2.6, Math.PI, 13.9),
+    saved(2.6, -Math.PI / 2, 1),
+  ];
+  const group = new Group();
+  group.position.z = OFF.z;
+  site.ctx.scene.add(group);
+  /** As the shell does it whenever posters have changed. */
+  function hang() {
+    group.clear();
+    const poster = new Object3D();
+    poster.position.set(game.posters[0]?.p[0] ?? 0, 1.7, 4);
+    poster.rotation.y = -Math.PI / 2;
+    poster.userData.wallDeco = true;
+    group.add(poster);
+  }
+  hang();
+  const before = () => SW.R.x - group.children[0].position.x;
+  const xs = () => game.posters.map((one) => one && Math.round(100 * one.p[0]) / 100);
+
+  press('lpExpBuy', 2);
+  expect(xs()[0]).toBe(2.6);
+  goIn();
+  pass(3);
+  expect(before()).toBeCloseTo(0.1);
+  hang();
+  pass(0.1);
+  expect(before()).toBeCloseTo(0.1);
+  // Whoever leaves the game in the middle finds them on the wall.
+  expect(xs()).toEqual([4.3, -2.6, null, 2.6, 2.6]);
+  pass(4);
+  expect([SW.R.x, before()]).toEqual([4.4, expect.closeTo(0.1)]);
+
+  game.posters = [saved(2.6, -Math.PI / 2), saved(-2.6, Math.PI / 2)];
+  load({ level: 4 });
+  expect(xs()).toEqual([5.82, -4.3]);
+  game.posters = [];
+  group.removeFromParent();
 });
 
 test('the crew rests while the game is paused', () => {

@@ -6,6 +6,7 @@ import { BAYS, type BayKey, ROOM_X } from './bays';
 import type { Dust } from './dust';
 import { params, SHOPG } from './frame';
 import { inShopL } from './ground';
+import { createHallPosters } from './hallposters';
 import type { Interior } from './interior';
 import { LAMP_ROOM, letDown } from './interior-lamps';
 import type { WallSide } from './interior-walls';
@@ -93,6 +94,7 @@ export type Expansion = ReturnType<typeof createExpansion>;
 export function createExpansion({ site, interior, puff, syncFloor }: ExpansionContext) {
   const { ctx } = site;
   const { SW, setWallX, bayState, bayLamps, fillL } = interior;
+  const posters = createHallPosters(ctx);
   const SHOP = {
     level: startLevel(),
     anim: null as WallMove | null,
@@ -127,7 +129,9 @@ export function createExpansion({ site, interior, puff, syncFloor }: ExpansionCo
     // From within nobody sees the front change.
     bayState(E.bay, true, false);
     letDown(bayLamps[E.bay], 0);
-    SHOP.anim = { lv, E, from: SW[E.side].x, to: ROOM_X[lv][left ? 0 : 1], t: 0 };
+    const [from, to] = [SW[E.side].x, ROOM_X[lv][left ? 0 : 1]];
+    SHOP.anim = { lv, E, from, to, t: 0 };
+    posters.moveTo(E.side, from, to);
     const where = E.was.startsWith('pusty') ? 'pustego lokalu obok' : 'lokalu obok';
     ctx.toast(`🧱 Ekipa remontowa wchodzi do ${where}: ściana jedzie w ${left ? 'lewo' : 'prawo'}…`);
   }
@@ -154,6 +158,7 @@ export function createExpansion({ site, interior, puff, syncFloor }: ExpansionCo
     const eased = k < 0.5 ? 2 * k * k : 1 - (2 - 2 * k) ** 2 / 2;
     const x = k < 1 ? from + (to - from) * eased : to;
     setWallX(E.side, x);
+    posters.follow(E.side, x, to);
     SW[E.side].g.position.y = k < 1 ? Math.sin(80 * t) * 0.003 * (1 - k) : 0;
     if (E.side === 'L') SHOPG.xL = Math.min(SHOPG.xL, x);
     else SHOPG.xR = Math.max(SHOPG.xR, x);
@@ -206,6 +211,7 @@ export function createExpansion({ site, interior, puff, syncFloor }: ExpansionCo
     Object.assign(SHOPG, { level, xL, xR });
     setWallX('L', xL);
     setWallX('R', xR);
+    posters.catchUp(level);
     SW.L.g.position.y = SW.R.g.position.y = 0;
     for (const { k, lvl } of BAYS) {
       bayState(k, level >= lvl);

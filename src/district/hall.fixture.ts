@@ -3,6 +3,7 @@ import { createCanvas, ImageData } from '@napi-rs/canvas';
 import { BoxGeometry, Mesh, PerspectiveCamera, Scene } from 'three';
 import { vi } from 'vitest';
 import type { ShopState } from '../core/sections';
+import type { PosterPos } from '../core/types';
 import { createCarry } from '../player/carry';
 import type { MovableOptions } from '../player/types';
 import { createBuilding } from './building';
@@ -31,14 +32,22 @@ export function openHall({ props = true } = {}) {
     colliders: [],
     onChange: (event, m) => hall.onCarry(event, m),
   });
-  const game = { shop: { level: 1 } as ShopState, balance: 0 };
+  const game = { shop: { level: 1 } as ShopState, balance: 0, posters: [] as (PosterPos | null)[] };
   const toast = vi.fn<(markup: string, ok?: boolean) => void>();
   const spend = vi.fn((amount: number, _category: string, _note: string) => {
     if (game.balance < amount) return false;
     game.balance -= amount;
     return true;
   });
-  const ctx = { scene, camera, carry, state: () => game.shop, toast, money: { spend } };
+  const ctx = {
+    scene,
+    camera,
+    carry,
+    state: () => game.shop,
+    posters: () => game.posters,
+    toast,
+    money: { spend },
+  };
   const site = createSite(ctx as unknown as DistrictContext);
   const kit = createKit(site);
   const interior = createInterior(site, kit, createBuilding(site, kit));

@@ -46,6 +46,22 @@ test('pieces stay where they were put, in every game in its own place', () => {
   expect(at('mv4')).toEqual(HOME.mv4);
 });
 
+test('what is carried into the grow room is seen there while the city is hidden', () => {
+  carry.pick(piece('mv2'));
+  piece('mv2').obj.position.set(1, 0, -2);
+  carry.release();
+  hall.onCarry('place', piece('mv2'));
+  expect(piece('mv2').obj.parent).toBe(scene);
+  const { layout2 = [] } = game.shop;
+  expect(layout2.find(([id]) => id === 'mv2')?.[1]).toEqual([1, 0, -8.12]);
+
+  load();
+  expect(piece('mv2').obj.parent).toBe(site.world);
+  load({ layout2 });
+  expect([piece('mv2').obj.parent, at('mv2')]).toEqual([scene, [1, 0, expect.closeTo(-2)]]);
+  load();
+});
+
 test('without the models the table keeps its place, and the chairs’ places are not forgotten', () => {
   const bare = openHall({ props: false });
   const rows = ['mv0', 'mv1', 'mv2', 'mv3', 'mv4'].map((id, i) => [id, [i, 0, 6], 0] as const);

@@ -1,7 +1,8 @@
 // The hall's own furniture: it is carried with the same hands as everything else, and stays where it was put.
-import type { Mesh, Object3D } from 'three';
+import { type Mesh, type Object3D, Vector3 } from 'three';
+import { ROOM } from '../core/layout';
 import type { Pose } from '../core/types';
-import { poseOf } from '../player/pose';
+import { poseOf, rounded } from '../player/pose';
 import type { Movable, MovableOptions, SurfaceOptions } from '../player/types';
 import { shade } from '../room/shade';
 import { plate } from '../room/targets';
@@ -16,6 +17,8 @@ const SHELVES = [0.75, 1.25, 1.75];
 const WIDE = { table: 0.8, chair: 0.41 };
 /** Whoever sits closer to a table than this sits at it. */
 const AT_TABLE = 1.25;
+
+const at = new Vector3();
 
 const TABLE: MovableOptions = { kind: 'furniture', name: 'Stolik', cat: 'mebel' };
 
@@ -64,8 +67,11 @@ export function createHallPieces(site: Site, { setLada, hooks, chairSlots }: Int
    */
   function update(near: boolean) {
     const { held, target } = carry;
-    for (const patch of shadows)
-      patch.visible = near && (patch.parent !== held?.obj || Boolean(target?.floor));
+    for (const patch of shadows) {
+      const piece = patch.parent;
+      const seen = near || piece?.parent !== world;
+      patch.visible = seen && (piece !== held?.obj || Boolean(target?.floor));
+    }
   }
 
   function register(id: string, obj: Object3D, options: MovableOptions) {
@@ -108,17 +114,27 @@ export function createHallPieces(site: Site, { setLada, hooks, chairSlots }: Int
       const m = carry.movables.get(id);
       if (m?.type !== 'dist' || m === carry.held) continue;
       const { p, ry = 0 } = saved.get(id) ?? home;
+      world.add(m.obj);
       carry.restorePose(id, p, ry);
+      settle(m.obj);
     }
+  }
+
+  /** Behind shut doors the city is hidden with all that hangs in it; a piece in the grow room is to be seen there. */
+  function settle(obj: Object3D) {
+    const { x, z } = obj.getWorldPosition(at);
+    const inGrow = Math.abs(x) < ROOM.w / 2 && Math.abs(z) < ROOM.d / 2;
+    const home = inGrow ? ctx.scene : world;
+    if (obj.parent !== home) home.attach(obj);
   }
 
   function saveLayout() {
     const state = ctx.state();
     const rows = (state.layout2 ?? []).filter(([id]) => absent.has(id));
     for (const { id, type, obj } of carry.movables.values()) {
-      if (type !== 'dist' || obj.parent !== world) continue;
-      const { p, ry = 0 } = poseOf(obj);
-      rows.push([id, p, ry]);
+      if (type !== 'dist' || obj === carry.held?.obj) continue;
+      const [x, y, z] = world.worldToLocal(obj.getWorldPosition(at)).toArray();
+      rows.push([id, [rounded(x), rounded(y), rounded(z)], poseOf(obj).ry ?? 0]);
     }
     state.layout2 = rows;
   }
@@ -126,7 +142,7 @@ export function createHallPieces(site: Site, { setLada, hooks, chairSlots }: Int
   /** The player has set a piece down, or put it back. */
   function onCarry(event: string, { obj }: Movable) {
     if (event !== 'place' && event !== 'cancel') return;
-    if (obj.parent !== world) world.attach(obj);
+    settle(obj);
     obj.updateWorldMatrix(true, true);
     saveLayout();
   }
@@ -138,7 +154,7 @@ export function createHallPieces(site: Site, { setLada, hooks, chairSlots }: Int
       for (const seat of seatBusy)
         if (seat.startsWith(`f${id}:`)) return 'Ktoś na tym siedzi. Poczekaj, aż wstanie.';
     }
-    if (TABLES.some((table) => table === obj)) {
+    if (obj.parent === world && TABLES.some((table) => table === obj)) {
       const { x, z } = obj.position;
       const near = peds.some(
         ({ seat, seatAt }) => seat && seatAt && Math.hypot(seatAt.x - x, seatAt.z - z) < AT_TABLE,

@@ -114,6 +114,20 @@ describe('the clip player', () => {
     expect(root.position.x).toBeCloseTo(0.25);
   });
 
+  test('loops a clip that was played once, from where it is', () => {
+    const { anim, root } = enter();
+    anim.play('Low', { once: true });
+    anim.update(1.5);
+    anim.play('Low');
+    anim.update(0.25);
+    expect(root.position.x).toBeCloseTo(0.875);
+    anim.play('Low', { once: true });
+    anim.update(5);
+    anim.play('Low');
+    anim.update(0.5);
+    expect(root.position.x).toBeCloseTo(0.25);
+  });
+
   test('fades from clip to clip without a jump, also when it changes its mind', () => {
     const { anim, root } = enter();
     anim.play('Low');

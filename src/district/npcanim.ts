@@ -76,7 +76,11 @@ export class Anim {
     if (!next) return false;
     const { action } = next;
     action.timeScale = speed;
-    if (name === this.name && !once) return true;
+    if (name === this.name && !once) {
+      // It may have been played once so far, and hold its last frame.
+      if (action.loop === LoopOnce) action.setLoop(LoopRepeat, Number.POSITIVE_INFINITY).paused = false;
+      return true;
+    }
     // A loop that has not quite faded out goes on where it is.
     if (next.share === 0 || once || action.loop === LoopOnce || offset !== undefined) {
       action.reset().setLoop(once ? LoopOnce : LoopRepeat, once ? 1 : Number.POSITIVE_INFINITY);

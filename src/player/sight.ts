@@ -15,9 +15,17 @@ const Z = ROOM.d / 2 + DEEP;
 export const screens: Box3[] = [];
 const hit = new Vector3();
 
-/** As far as `reach`, in lengths of the ray's direction, or to the first wall or screen. Doors are open to whoever is near. */
+/** As far as `reach`, in lengths of the ray's direction, or to the first wall or screen. */
 export function sight(ray: Ray, reach: number): number {
   const { origin, direction } = ray;
+  let far = toWall(ray, reach);
+  for (const box of screens)
+    if (ray.intersectBox(box, hit)) far = Math.min(far, hit.distanceTo(origin) / direction.length());
+  return far;
+}
+
+/** Doors are open to whoever is near. */
+function toWall({ origin, direction }: Ray, reach: number): number {
   let far = reach;
   for (let side = -1; side <= 1; side += 2) {
     const toZ = (side * Z - origin.z) / direction.z;
@@ -27,15 +35,14 @@ export function sight(ray: Ray, reach: number): number {
     const toX = (side * X - origin.x) / direction.x;
     if (toX > 0 && toX < far && Math.abs(origin.z + toX * direction.z) < Z) far = toX;
   }
-  for (const box of screens)
-    if (ray.intersectBox(box, hit)) far = Math.min(far, hit.distanceTo(origin) / direction.length());
   return far;
 }
 
 const line = new Ray();
 
+/** Screens hide nothing here: whoever stands behind the till can be talked to. */
 export function behindWall(from: Vector3, to: Vector3): boolean {
   line.origin.copy(from);
   line.direction.subVectors(to, from);
-  return sight(line, 1) < 1;
+  return toWall(line, 1) < 1;
 }

@@ -10,7 +10,7 @@ import { hourNow } from '../core/time';
 import type { FurnitureRecord, GameMode, JarRecord, XYZ } from '../core/types';
 import type { MenuRow } from '../district/hooks';
 import { closedCase } from '../player/stuff-cases';
-import type { CarryTarget, Movable } from '../player/types';
+import type { CarryTarget, Movable, Surface } from '../player/types';
 import { createSales, type SalesContext } from './sales';
 import type { Customer, CustomerKind } from './sales/customers';
 
@@ -70,7 +70,7 @@ export function openShop({
 
   const scene = new Scene();
   const movables = new Map<string, Movable>();
-  const carry = { movables, held: null as Movable | null };
+  const carry = { movables, held: null as Movable | null, surfaces: [] as Surface[] };
   const toasts: string[] = [];
   const menus: MenuRow[][] = [];
   const cans: Record<string, number> = {};

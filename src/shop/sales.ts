@@ -1,7 +1,7 @@
 // The coffee shop's business with its customers: who comes in, what they buy, at which price, and what they think of it.
 import type { Object3D } from 'three';
 import { type Random, RNG } from '../core/rng';
-import { isKar } from '../core/time';
+import { isKar, KAR_MAX } from '../core/time';
 import type { GameState, JarRecord } from '../core/types';
 import type { MenuRow } from '../district/hooks';
 import type { Sfx } from '../player/audio';
@@ -34,7 +34,7 @@ export interface SalesContext {
   G: () => GameState;
   /** The price cards stand in it. */
   scene: Object3D;
-  stuff: Pick<StuffApi, 'closedCase'> & { carry: Pick<CarryApi, 'movables' | 'held'> };
+  stuff: Pick<StuffApi, 'closedCase'> & { carry: Pick<CarryApi, 'movables' | 'held' | 'surfaces'> };
   /** zł per gram that the wholesaler reckons with. */
   jarPrice: (jar: JarRecord) => number;
   money: {
@@ -64,12 +64,11 @@ export interface SalesContext {
 /** Seconds of simulated time between two looks at what is on show. */
 const EVERY = 0.4;
 
-/** What waiting is measured with: minutes of a career's calendar, which are real seconds at speed 1. */
-const waitClock = (g: GameState) => (isKar() ? g.clk * 1440 : performance.now() / 1000);
-
 export function createSales(ctx: SalesContext) {
   const { G, scene, stuff, district, hour, tags, drinks, toast, random = RNG } = ctx;
   let timer = 0;
+  /** What waiting is measured with: seconds for which customers could move, in a career as many times as time is faster. */
+  let clock = 0;
   let game: GameState | null = null;
   const refreshSoon = () => {
     timer = 0;
@@ -81,7 +80,7 @@ export function createSales(ctx: SalesContext) {
   const offer = createOffer({ stuff, places, prices });
   const accessories = createAccessories({ G, carry: stuff.carry, places });
   const taste = createTaste({ rep, hour });
-  const now = () => waitClock(G());
+  const now = () => clock;
   const klimat = () => atmosphere(G(), district, ctx.trashPenalty());
 
   const arrivals = createArrivals({
@@ -134,6 +133,7 @@ export function createSales(ctx: SalesContext) {
       // What is on show belongs to the game it was found in.
       if (game !== G()) refreshSoon();
       game = G();
+      clock += simDt * (isKar() ? Math.min(game.speed, KAR_MAX) : 1);
       timer -= simDt;
       if (timer > 0) return;
       timer = EVERY;

@@ -1,5 +1,5 @@
 // A shop with employees whose figures have no bodies: days pass as fast as a test likes.
-import { PerspectiveCamera, Vector3 } from 'three';
+import { Group, PerspectiveCamera, Vector3 } from 'three';
 import { vi } from 'vitest';
 import { staffCare } from '../core/actions';
 import { LAYOUT } from '../core/layout';
@@ -59,6 +59,9 @@ export function openStaffed({ mode = 'kariera' as GameMode, hour = 12 } = {}) {
     staffNeed: vi.fn((): ReturnType<typeof shop.furniture> | null => null),
     staffLoad: vi.fn((_m, _id, n: number) => n),
   };
+  const shelf = new Group();
+  shelf.position.set(-4.7, 0, 2.2);
+  shelf.rotation.y = Math.PI / 2;
   const camera = new PerspectiveCamera();
   camera.position.set(...toWorld(0, 1.7, 5));
   camera.updateMatrixWorld();
@@ -79,7 +82,7 @@ export function openStaffed({ mode = 'kariera' as GameMode, hour = 12 } = {}) {
     G: () => G,
     scene,
     camera,
-    W: LAYOUT,
+    W: { ...LAYOUT, shelf, SH: { w: 2.4, d: 0.45, levels: [] } },
     getD: () => (flags.city ? city : null),
     getSales: () => shop.sales,
     getVend: () => ({
@@ -129,6 +132,7 @@ export function openStaffed({ mode = 'kariera' as GameMode, hour = 12 } = {}) {
     city,
     vend,
     camera,
+    shelf,
     flags,
     at,
     employ,

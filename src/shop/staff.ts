@@ -32,7 +32,7 @@ export interface StaffContext {
   G: () => GameState;
   scene: Scene;
   camera: PerspectiveCamera;
-  W: Pick<WorldApi, 'spots'>;
+  W: Pick<WorldApi, 'spots' | 'shelf' | 'SH'>;
   /** Without a city nobody comes to work, but wages are due. */
   getD: () => Pick<
     DistrictApi,
@@ -137,10 +137,8 @@ export function createStaff(ctx: StaffContext) {
     for (const rec of staffOf(G())) {
       const body = workers.get(rec.id);
       if (working && !body) arrive(rec);
-      else if (working && body?.leaving) {
-        abort(body);
-        body.leaving = false;
-      } else if (!working && body && !body.leaving && !fast()) goHome(body);
+      else if (working && body?.leaving) abort(body);
+      else if (!working && body && !body.leaving && !fast()) goHome(body);
     }
     if (getD()) lastSpawnAtPost = false;
   }

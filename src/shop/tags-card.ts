@@ -77,7 +77,7 @@ export function createTagCards(root: Object3D, shelfAt: (c: PriceTag['c']) => Me
   let drawn = '';
 
   function drawRings(shown: readonly ShownTag[]) {
-    const key = shown.map(({ tag, n }) => `${tag.id} ${tag.c} ${colour(n)}`).join();
+    const key = shown.map(({ tag, n }) => `${tag.id} ${tag.c} ${tag.ry} ${colour(n)}`).join();
     if (key === drawn) return;
     drawn = key;
     for (const { grow, mesh } of zones) {

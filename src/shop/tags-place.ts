@@ -16,6 +16,8 @@ const TURNS = 9;
 /** Goods hover a little above what they stand on. */
 const NEAR = 0.02;
 const RIM = 0.12;
+/** Whatever stands higher than this is on furniture. */
+const FLOOR = 0.25;
 
 interface TagPlace {
   p: XYZ;
@@ -26,14 +28,20 @@ const point = new Vector3();
 
 /** The top on which something stands; round ones have less room for setting things down than they show. */
 export function topUnder(surfaces: readonly Surface[], [x, y, z]: XYZ): Mesh | null {
+  let beside: Mesh | null = null;
   for (const { mesh, opt } of surfaces) {
     if (opt.floor) continue;
     mesh.updateWorldMatrix(true, false);
-    if (reaches(mesh, x, y, z, RIM) && Math.abs(point.y - (opt.y ?? boundsOf(mesh).max.y)) < NEAR)
-      return mesh;
+    const near = reaches(mesh, x, y, z, RIM) && Math.abs(point.y - (opt.y ?? boundsOf(mesh).max.y)) < NEAR;
+    if (near && reaches(mesh, x, y, z)) return mesh;
+    if (near) beside ??= mesh;
   }
-  return null;
+  return beside;
 }
+
+/** Goods on the floor are not on show. Some shelves lie hardly higher. */
+export const onFloor = (surfaces: readonly Surface[], { x, y, z }: Vector3) =>
+  y < FLOOR && !topUnder(surfaces, [x, y, z]);
 
 function boundsOf({ geometry }: Mesh): Box3 {
   if (!geometry.boundingBox) geometry.computeBoundingBox();

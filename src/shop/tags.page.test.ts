@@ -1,4 +1,4 @@
-import { type BufferAttribute, Color, type Mesh } from 'three';
+import { type BufferAttribute, Color, type Mesh, Vector3 } from 'three';
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { esc } from '../core/ledger';
 import { G } from '../core/state';
@@ -6,9 +6,11 @@ import type { XYZ } from '../core/types';
 import { emptyGame, line, openWorld, type TestWorld } from '../player/stuff.fixture';
 import { createTags, type TagsApi } from './tags';
 
-/** On the hall's table, on its shelf, on its floor, and in the grow room. */
+/** In the hall: on the table, on the highest and the lowest shelf, and on the right half of the counter. */
 const TABLE: XYZ = [0, 0.76, 6];
 const SHELF: XYZ = [2, 0.932, 6];
+const LOW: XYZ = [2, 0.092, 6];
+const COUNTER: XYZ = [2.1, 1.102, 7.1];
 const click = vi.fn();
 let w: TestWorld;
 let tags: TagsApi;
@@ -23,7 +25,7 @@ beforeAll(() => {
     toast: (text) => w.said.push(text),
     esc,
     sfx: { click },
-    inSala: ({ z }) => z > 4,
+    inSala: ({ z }) => z > 4 && z < 7,
   });
 });
 
@@ -69,6 +71,13 @@ test('goods on furniture in the hall get a tag by themselves', () => {
     ['acc:bongS', 139, true],
     ['acc:grinder', 79, true],
   ]);
+});
+
+test('the whole counter and the lowest shelf are on show', () => {
+  put('acc', 'bongS', COUNTER);
+  put('acc', 'bongS', LOW);
+  tags.sync();
+  expect(tags.offer().map(({ c }) => c)).toEqual([COUNTER, LOW]);
 });
 
 test('a card faces whoever set the goods down, and its foot is on the shelf', () => {
@@ -132,6 +141,9 @@ test('the player changes prices and takes tags down', () => {
   expect(w.last).toBe('🏷️ Cenówka zdjęta (towar zostaje na półce).');
   tags.sync();
   expect(tags.list()).toEqual([]);
+  w.play(JSON.parse(JSON.stringify(G)));
+  tags.sync();
+  expect(tags.list()).toEqual([]);
   // Once it has been in the hands, the goods are like any others.
   const bong = w.thing(`u${next}`);
   w.stuff.take(bong);
@@ -162,6 +174,34 @@ test('a tag put up by hand', () => {
   const [tag] = tags.list();
   expect(tags.hint(tag)).toContain('⚠ poza salą: klienci tego nie zobaczą');
   expect(tags.offer()).toEqual([]);
+});
+
+test('a tag goes with its table, and is gone when that is packed', () => {
+  put('acc', 'bongS', [0, 0.002, 1]);
+  w.stuff.take(w.thing(`u${next}`));
+  w.look([0, 1.62, 7.5], [0.1, 0.76, 6]);
+  tags.create();
+  w.look([0, 1.62, 1.5], [0, 0, 0.8]);
+  w.stuff.placeHeld();
+  const [tag] = tags.list();
+  const table = w.thing('f1');
+  const onTable = () => [tag.c, tag.p].map((at) => table.obj.worldToLocal(new Vector3(...at)).toArray());
+  const before = onTable().flat();
+  const cards = () => w.scene.getObjectsByProperty('name', 'tag').length;
+
+  expect(w.stuff.take(table)).toBe(true);
+  tags.sync();
+  expect(cards()).toBe(0);
+  w.look([-2, 1.62, 1], [-2, 0, 2.2]);
+  expect(w.stuff.placeHeld()).toBe(true);
+  tags.sync();
+  expect(cards()).toBe(1);
+  expect(tag.c[2]).toBeLessThan(3);
+  expect(onTable().flat()).toEqual(before.map((v) => expect.closeTo(v, 6)));
+
+  w.stuff.packUnpack(table);
+  tags.sync();
+  expect(tags.list()).toEqual([]);
 });
 
 test('another game has its own cards', () => {

@@ -1,9 +1,9 @@
 // Price tags on shelves: goods by the piece sell when they stand beside one. Those set down on furniture in the hall get
 // one by themselves; the player may also put tags up, change their prices and take them down.
 import { type Camera, Group, Raycaster, type Scene, Vector2, Vector3 } from 'three';
-import { OFF } from '../core/layout';
 import type { PriceTag } from '../core/sections';
 import type { GameState, LooseUnit, XYZ } from '../core/types';
+import { onLada } from '../district/ground';
 import type { Sfx } from '../player/audio';
 import type { CarryApi } from '../player/carry';
 import { hintText } from '../player/hint';
@@ -11,9 +11,10 @@ import { sight } from '../player/sight';
 import type { StuffApi } from '../player/stuff';
 import type { Movable } from '../player/types';
 import { createPlaces } from './sales/places';
-import { createTagCards } from './tags-card';
-import { placeCard, R, topUnder } from './tags-place';
+import { createTagCards, type ShownTag } from './tags-card';
+import { onFloor, placeCard, R, topUnder } from './tags-place';
 import { basePrice, inZl, turned } from './tags-price';
+import { createTagSeats } from './tags-seats';
 
 export interface TagsContext {
   scene: Scene;
@@ -36,8 +37,6 @@ export type TagsApi = ReturnType<typeof createTags>;
 const PERIOD = 0.3;
 /** An automatic tag goes after so many seconds without goods. */
 const EMPTY = 20;
-/** Goods lower than this stand on the floor. */
-const FLOOR = 0.25;
 /** Goods belong to a tag when they stand within `R` and this much above or below. */
 const LEVEL = 0.07;
 /** Tags put up by hand keep apart. */
@@ -45,8 +44,6 @@ const APART = { across: 1.6 * R, up: 0.1 };
 /** Cards closer than this hide one another. */
 const CARD = 0.125;
 const REACH = 2.6;
-/** The counter's top, in the district's frame. */
-const COUNTER = { x: -1.2, z: 1, w: 2.9, d: 0.6, y: 0.9 };
 
 const MIDDLE = new Vector2();
 
@@ -59,8 +56,7 @@ export function createTags(ctx: TagsContext) {
   root.userData.noCollide = true;
   scene.add(root);
   const cards = createTagCards(root, (c) => topUnder(carry.surfaces, c));
-  /** Goods whose tag was taken down: they get no other one by themselves while they stand there. */
-  const plain = new Set<Movable>();
+  const seats = createTagSeats(carry);
   let since = 0;
 
   const ray = new Raycaster();
@@ -87,11 +83,7 @@ export function createTags(ctx: TagsContext) {
 
   const stock = (tag: PriceTag, all = units()) => all.filter((m) => holds(tag, m));
 
-  function onCounter([x, y, z]: XYZ): boolean {
-    const across = Math.abs(x - OFF.x - COUNTER.x);
-    return across < COUNTER.w && Math.abs(z - OFF.z - COUNTER.z) < COUNTER.d && y > COUNTER.y;
-  }
-  const onShow = ({ p, c }: PriceTag) => ctx.inSala(at.set(...p)) || onCounter(c);
+  const onShow = ({ p, c }: PriceTag) => ctx.inSala(at.set(...p)) || onLada(at.set(...c));
 
   /** How much would confuse customers with a card at `p` for goods at `c`: other cards, and other goods nearer to it. */
   function crowd(c: XYZ, p: XYZ, all: Movable[]): number {
@@ -120,11 +112,12 @@ export function createTags(ctx: TagsContext) {
   function autoTags(all: Movable[]) {
     const tags = list();
     const before = tags.length;
-    for (const m of plain) if (!all.includes(m)) plain.delete(m);
+    for (const m of carry.movables.values()) if (m.unit && !standing(m)) delete (m.rec as LooseUnit).plain;
     for (const m of all) {
-      if (plain.has(m)) continue;
-      const c = places.where(m).toArray() as XYZ;
-      if (c[1] < FLOOR || !(ctx.inSala(at.set(...c)) || onCounter(c))) continue;
+      if ((m.rec as LooseUnit).plain) continue;
+      const p = places.where(m);
+      if (!(ctx.inSala(p) || onLada(p)) || onFloor(carry.surfaces, p)) continue;
+      const c: XYZ = p.toArray();
       if (!tags.some((tag) => holds(tag, m))) tags.push({ ...newTag(m, c), auto: true });
     }
     const added = tags.length > before;
@@ -145,7 +138,13 @@ export function createTags(ctx: TagsContext) {
   function sync() {
     const all = units();
     autoTags(all);
-    cards.show(list().map((tag) => ({ tag, n: stock(tag, all).length })));
+    const shown: ShownTag[] = [];
+    for (const tag of [...list()]) {
+      const place = seats.settle(tag);
+      if (place === 'gone') remove(tag);
+      if (place === 'here') shown.push({ tag, n: stock(tag, all).length });
+    }
+    cards.show(shown);
   }
 
   // The player
@@ -208,7 +207,7 @@ export function createTags(ctx: TagsContext) {
 
   function key(tag: PriceTag, code: string): boolean {
     if (code === 'KeyX') {
-      for (const m of stock(tag)) plain.add(m);
+      for (const m of stock(tag)) (m.rec as LooseUnit).plain = true;
       remove(tag);
       sync();
       toast('🏷️ Cenówka zdjęta (towar zostaje na półce).');

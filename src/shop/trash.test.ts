@@ -59,6 +59,7 @@ function play(state: Partial<GameState> = {}, u = 0) {
 
 function put(type: string, fill?: number, more: Partial<FurnitureRecord> = {}): Movable {
   const rec: FurnitureRecord = { id: G.seq++, type, fill, ...more };
+  G.furn.push(rec);
   const id = `f${rec.id}`;
   const m: Movable = {
     id,
@@ -111,14 +112,14 @@ test('rubbish goes into the emptiest rubbish bin that stands somewhere, then ont
   expect(away.map(({ rec }) => rec.fill)).toEqual([0, 0, 0]);
 });
 
+const NO_BIN = '- 🗑️ W lokalu nie ma kosza na śmieci: klienci zostawiają kubki gdzie popadnie. ';
+
 test.each([
-  [true, '- 🗑️ Kosze są pełne: wynieś worki do kontenera na podwórku.'],
-  [
-    false,
-    '- 🗑️ W lokalu nie ma kosza na śmieci: klienci zostawiają kubki gdzie popadnie. Kosz kupisz w laptopie (Meble).',
-  ],
-])('a dirty floor is told once each time it gets dirty; with a bin: %s', (withBin, text) => {
-  if (withBin) put('bin', 1);
+  ['full', '- 🗑️ Kosze są pełne: wynieś worki do kontenera na podwórku.'],
+  ['packed', `${NO_BIN}Twój kosz czeka w kartonie: rozpakuj go i postaw w sali.`],
+  ['missing', `${NO_BIN}Kosz kupisz w laptopie (Meble).`],
+])('a dirty floor is told once each time it gets dirty; the bin is %s', (bin, text) => {
+  if (bin !== 'missing') put('bin', 1, { packed: bin === 'packed' });
   const customers = (n: number) => {
     for (let i = 0; i < n; i++) trash.customerLeft({ buys: 1 });
   };

@@ -50,6 +50,12 @@ const DIRTY = 0.2;
 /** What the player picks up on the way out with a bag. */
 const PICKED_UP = 0.35;
 
+const FULL = '🗑️ Kosze są pełne: wynieś worki do kontenera na podwórku.';
+const PACKED =
+  '🗑️ W lokalu nie ma kosza na śmieci: klienci zostawiają kubki gdzie popadnie. Twój kosz czeka w kartonie: rozpakuj go i postaw w sali.';
+const NO_BIN =
+  '🗑️ W lokalu nie ma kosza na śmieci: klienci zostawiają kubki gdzie popadnie. Kosz kupisz w laptopie (Meble).';
+
 /** What it takes from the shop's atmosphere. */
 const LOSS = { litter: 0.15, mostLitter: 0.12, fullBin: 0.04, most: 0.2 };
 /** A bin this full is a sight. */
@@ -109,12 +115,7 @@ export function createTrash(ctx: TrashContext) {
     const before = g.litter ?? 0;
     g.litter = Math.min(1, before + ON_FLOOR * rubbish);
     if (before >= DIRTY || g.litter < DIRTY) return;
-    toast(
-      all.length
-        ? '🗑️ Kosze są pełne: wynieś worki do kontenera na podwórku.'
-        : '🗑️ W lokalu nie ma kosza na śmieci: klienci zostawiają kubki gdzie popadnie. Kosz kupisz w laptopie (Meble).',
-      false,
-    );
+    toast(all.length ? FULL : g.furn.some((f) => f.type === 'bin' && f.packed) ? PACKED : NO_BIN, false);
   }
 
   function penalty(): number {

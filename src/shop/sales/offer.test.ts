@@ -1,3 +1,4 @@
+import { BoxGeometry, Mesh } from 'three';
 import { expect, test } from 'vitest';
 import { FURNITURE } from '../../room/furniture';
 import { game, openShop } from '../sales.fixture';
@@ -11,16 +12,19 @@ test('on offer is what stands in cases and on furniture in the hall', () => {
   jar({ id: 3, name: 'na podłodze' }, [1, 0, 6]);
   jar({ id: 4, name: 'na zapleczu' }, [2, 0.75, -2]);
   jar({ id: 5, name: 'na ladzie' }, [0, 0.95, 3.5]);
+  const board = new Mesh(new BoxGeometry(0.8, 0.02, 0.3).translate(3, 0.08, 6));
+  carry.surfaces.push({ mesh: board, opt: {} });
+  jar({ id: 8, name: 'na dolnej półce' }, [3, 0.092, 6]);
   const taken = jar({ id: 6, name: 'w ręku' }, [2, 0.75, 6]);
   const pocketed = jar({ id: 7, name: 'w kieszeni' }, [2, 0.75, 7]);
   pocketed.obj.removeFromParent();
   sales.tick(1);
   const names = () => sales.offer.map(({ j }) => j.name);
-  expect(names()).toEqual(['w gablocie w uprawie', 'na stoliku', 'na ladzie', 'w ręku']);
+  expect(names()).toEqual(['w gablocie w uprawie', 'na stoliku', 'na ladzie', 'na dolnej półce', 'w ręku']);
 
   carry.held = taken;
   sales.tick(0);
-  expect(names()).toHaveLength(4);
+  expect(names()).toHaveLength(5);
   sales.tick(0.5);
   expect(names()).not.toContain('w ręku');
 
@@ -29,6 +33,7 @@ test('on offer is what stands in cases and on furniture in the hall', () => {
   expect(menus[1]).toMatchObject([
     { name: 'w gablocie w uprawie', type: 'I', thc: 20, p1: '41,50', p5: '197', out: false },
     { out: true },
+    {},
     {},
   ]);
   sales.tick(0.5);

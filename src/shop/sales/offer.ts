@@ -7,6 +7,7 @@ import type { StuffApi } from '../../player/stuff';
 import { movableOf } from '../../player/things';
 import type { CarryTarget, Movable } from '../../player/types';
 import { FURNITURE } from '../../room/furniture';
+import { onFloor } from '../tags-place';
 import type { Places } from './places';
 import type { Prices } from './prices';
 
@@ -33,13 +34,11 @@ export interface OfferItem {
 /** Metres: a case's bounds are wider by this much, and jars are looked for a little above their bottom. */
 const MARGIN = 0.02;
 const LIFT = 0.05;
-/** Lower than this a jar stands on the floor. */
-const FURNITURE_Y = 0.25;
 
 const aimed = new Box3();
 
 interface OfferContext {
-  stuff: Pick<StuffApi, 'closedCase'> & { carry: Pick<CarryApi, 'movables' | 'held'> };
+  stuff: Pick<StuffApi, 'closedCase'> & { carry: Pick<CarryApi, 'movables' | 'held' | 'surfaces'> };
   places: Places;
   prices: Prices;
 }
@@ -80,7 +79,7 @@ export function createOffer({ stuff, places, prices }: OfferContext) {
     const inside = all.find(({ box }) => holds(box, m));
     if (inside) return inside;
     const p = places.where(m);
-    return p.y > FURNITURE_Y && places.onShow(p) ? { m, shelf: true } : null;
+    return places.onShow(p) && !onFloor(carry.surfaces, p) ? { m, shelf: true } : null;
   }
 
   function build(): OfferItem[] {

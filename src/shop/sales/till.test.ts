@@ -40,7 +40,12 @@ test('an order is taken from the shelves, paid and booked by category', () => {
   tags.push(tag);
   g.inv.joints = [joint()];
   const before = g.buds;
-  const c = customer('student', { t0: g.clk * 1440 - 25 });
+  const c = customer('student');
+  // Waiting goes by what customers live through, not by the calendar.
+  g.speed = 2;
+  sales.tick(12.5);
+  g.clk += 3;
+  sales.tick(0);
   const order: CustomerOrder = {
     ...ORDER,
     total: 136.5 + 20 + 10 + 29,

@@ -69,7 +69,7 @@ export function createBodies({ scene, stuff, getD }: StaffContext) {
     return { figure, lab };
   }
 
-  /** Lets go of everything: a carried jar is back where it was taken. */
+  /** Lets go of everything, the way home included: a carried jar is back where it was taken. */
   function abort(body: WorkerBody) {
     if (body.jar) {
       delete body.jar.staffHeld;
@@ -81,6 +81,7 @@ export function createBodies({ scene, stuff, getD }: StaffContext) {
     body.steps = [];
     body.path = [];
     body.cur = null;
+    body.leaving = false;
   }
 
   function remove(body: WorkerBody) {

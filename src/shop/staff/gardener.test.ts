@@ -92,16 +92,30 @@ it('announces every ripe plant once, also one that has had too much food', () =>
   expect(spots).toEqual(['M1.1', 'M1.2']);
 });
 
-it('airs the jars once a day', () => {
-  const humid = { rh: 70, cure0: G.day, cureQ: 0.1 };
-  const one = shop.stored(humid);
-  shop.run(12, () => one.rh < 70);
-  expect(one.rh).toBeLessThan(70);
+it('airs the jars as often as they need it', () => {
+  const one = shop.stored({ rh: 70, cure0: G.day, cureQ: 0.1 });
+  const air = () => {
+    one.rh = 70;
+    shop.run(12, () => one.rh < 70);
+    return one.rh;
+  };
+  expect(air()).toBeLessThan(64);
   expect(shop.bodyOf(gardener).labTxt).toBe('🫙 Przewietrzone: 1');
-  one.rh = 70;
+  // In a career a day is long enough for a jar to go mouldy.
+  expect(air()).toBeLessThan(64);
   shop.run(12);
-  expect(one.rh).toBe(70);
-  shop.at(4, 12);
-  shop.run(12);
-  expect(one.rh).toBeLessThan(70);
+  expect(one.rh).toBeGreaterThan(60);
+});
+
+it('finds time for ripe plants and jars in a room that is always thirsty', () => {
+  const all = G.spots.map((_, i) => plant(i, { day: 60 }));
+  all[0].fDay = 0.95 * all[0].flowerDays();
+  const jar = shop.stored({ rh: 70, cure0: G.day, cureQ: 0.1 });
+  shop.run(90, () => {
+    for (const one of all) one.water = Math.min(one.water, 0.4);
+    return false;
+  });
+  expect(jar.rh).toBeLessThan(64);
+  expect(shop.toasts[0]).toMatch(/na M1.1 jest gotowa do zbioru/);
+  expect(gardener.stats?.watered).toBeGreaterThan(3);
 });

@@ -1,9 +1,9 @@
-// The gardener: sprays, waters, looks for pests, airs the jars, and tells what can be harvested.
+// The gardener: tells what can be harvested, airs the jars, sprays, waters, and looks for pests.
 import type { Plant } from '../../core/plant';
 import type { StaffContext } from '../staff';
 import type { Say } from './bodies';
 import { count, marksOf, type Pay } from './pay';
-import { SHELF } from './routes';
+import { rackStand } from './routes';
 import { configOf } from './section';
 import type { Plan, Stand, WorkerBody } from './worker';
 
@@ -127,14 +127,13 @@ export function createGardener(ctx: StaffContext, say: Say, { today, bump }: Pay
   }
 
   function air(body: WorkerBody): Plan | null {
-    if (marksOf(body.rec, today()).burp === today() || !care.burpNeeded()) return null;
+    if (!care.burpNeeded()) return null;
     return [
-      SHELF,
+      rackStand(W.shelf),
       {
         act: 3,
         fn() {
           const n = care.burpAll();
-          marksOf(body.rec, today()).burp = today();
           if (n) say(body, `🫙 Przewietrzone: ${n}`);
         },
       },
@@ -144,10 +143,9 @@ export function createGardener(ctx: StaffContext, say: Say, { today, bump }: Pay
   return {
     gardenTask(body: WorkerBody): Plan | null {
       const all = plants();
-      const care = spray(body, all) ?? quench(body, all) ?? inspect(body, all);
-      if (care) return care;
       announce(body, all);
-      return air(body);
+      // A room full of plants always wants something, and a jar that has gone mouldy is lost.
+      return air(body) ?? spray(body, all) ?? quench(body, all) ?? inspect(body, all);
     },
 
     /** What would not live until somebody comes with the can gets its water at once. */

@@ -76,3 +76,17 @@ it('gives somebody the first free role, and keeps them when there is none', () =
   run(20);
   expect(city.tableServe).not.toHaveBeenCalled();
 });
+
+it('lets somebody go home who gets another role on the way there', () => {
+  const { staff, at, employ, run, bodyOf, lookAt } = openStaffed();
+  const rec = employ('kelner');
+  run(0.1);
+  at(3, 22.5);
+  run(2);
+  lookAt(bodyOf(rec));
+  staff.nearest()?.act?.();
+  staff.nearest()?.key?.KeyG();
+  staff.nearest()?.key?.KeyQ();
+  run(60);
+  expect([rec.role, staff.workers.size]).toEqual(['kasjer', 0]);
+});

@@ -1,5 +1,6 @@
 // How workers get from the street through the hall and behind the counter to the grow room. They walk straight from
 // point to point and avoid nothing.
+import { type Object3D, Vector3 } from 'three';
 import { DOOR_X } from '../../core/layout';
 import type { Random } from '../../core/rng';
 import type { StaffRole } from '../../core/sections';
@@ -26,8 +27,15 @@ export const POST: Readonly<Record<StaffRole, Stand>> = {
   kelner: { go: local(-0.4, 2.55), face: 0.9 * Math.PI },
 };
 
-/** Before the storage rack. */
-export const SHELF: Stand = { go: { x: -4.05, z: 2.35 }, face: -Math.PI / 2 };
+/** Where to stand, in the storage rack's frame. */
+const BEFORE_RACK = [-0.15, 0, 0.65] as const;
+
+/** Before the storage rack, which the player may have carried elsewhere. */
+export function rackStand(rack: Object3D): Stand {
+  rack.updateWorldMatrix(true, false);
+  const { x, z } = rack.localToWorld(new Vector3(...BEFORE_RACK));
+  return { go: { x, z }, face: rack.rotation.y - Math.PI };
+}
 
 export const distance = (a: FloorPoint, b: FloorPoint) => Math.hypot(a.x - b.x, a.z - b.z);
 

@@ -4,7 +4,7 @@ import { G } from '../../core/state';
 import type { JarRecord } from '../../core/types';
 import type { Movable } from '../../player/types';
 import { openStaffed, toWorld } from '../staff.fixture';
-import { distance, local, SHELF } from './routes';
+import { distance, local } from './routes';
 
 let shop: ReturnType<typeof openStaffed>;
 let rec: WorkerRecord;
@@ -27,7 +27,7 @@ it('brings jars one by one: into the case on the counter first, past the cashier
   onCounter();
   const jars = [0, 1, 2, 3, 4].map(() => shop.stored({ strain: 11 }));
   shop.run(60, () => Boolean(jars[0].staffHeld));
-  expect(distance(body().o.position, SHELF.go)).toBeLessThan(0.1);
+  expect(distance(body().o.position, { x: -4.05, z: 2.35 })).toBeLessThan(0.1);
   expect([shop.staff.nearest(), jars[0].at]).toEqual([null, undefined]);
   shop.run(60, shelved(jars[0]));
   expect(distance(body().o.position, local(1.4, 0.15))).toBeLessThan(0.1);
@@ -91,6 +91,18 @@ it('brings a jar back for which there is no place, and never keeps one that was 
   G.inv.jars = [];
   shop.run(60);
   expect([body().jar, rec.stats?.jars]).toEqual([undefined, undefined]);
+});
+
+it('finds the storage where the player has carried it', () => {
+  onCounter();
+  const off = shop.stored({ at: { p: [-4.6, 1, 2.3], ry: 0 } });
+  shop.shelf.position.set(3, 0, 1);
+  shop.shelf.rotation.y = Math.PI;
+  const on = shop.stored({ at: { p: [3.5, 1, 1.1], ry: 0 } });
+  shop.run(90, () => Boolean(on.staffHeld));
+  expect(distance(body().o.position, { x: 3.15, z: 0.35 })).toBeLessThan(0.1);
+  shop.run(90);
+  expect(off.at?.p[0]).toBe(-4.6);
 });
 
 it('lets go of everything at the end of the shift', () => {

@@ -1,6 +1,7 @@
 // The stock-keeper: brings jars from the storage into the display cases, the best first, and fills the drinks machines.
+import { Vector3 } from 'three';
 import { clamp } from '../../core/rng';
-import type { JarRecord } from '../../core/types';
+import type { JarRecord, XYZ } from '../../core/types';
 import { OFF } from '../../district/frame';
 import { rounded } from '../../player/pose';
 import { createPlaces } from '../sales/places';
@@ -8,7 +9,7 @@ import { isFresh } from '../sales/quality';
 import type { StaffContext } from '../staff';
 import type { Bodies } from './bodies';
 import { count, marksOf, type Pay } from './pay';
-import { local, POST, SHELF } from './routes';
+import { local, POST, rackStand } from './routes';
 import { configOf } from './section';
 import { createSlots } from './slots';
 import type { CaseSlot, Plan, Stand, WorkerBody } from './worker';
@@ -23,8 +24,10 @@ const ELBOW = 0.55;
 const ASIDE = 0.6;
 const BEFORE_CASE = 0.7;
 
+const point = new Vector3();
+
 export function createStockkeeper(ctx: StaffContext, { workers, say }: Bodies, { today, bump }: Pay) {
-  const { G, stuff, getSales, getVend, toast, esc } = ctx;
+  const { G, W, stuff, getSales, getVend, toast, esc } = ctx;
   const { carry } = stuff;
   const places = createPlaces(ctx.scene, {});
   const { freeSlot, isOpen } = createSlots(ctx, places, workers);
@@ -153,7 +156,7 @@ export function createStockkeeper(ctx: StaffContext, { workers, say }: Bodies, {
     if (n <= 0) return null;
     const { p, f } = vend.standOf(m);
     return [
-      SHELF,
+      rackStand(W.shelf),
       { act: 1, clip: 'PickUp_Table' },
       { go: p, face: f },
       {
@@ -167,25 +170,32 @@ export function createStockkeeper(ctx: StaffContext, { workers, say }: Bodies, {
     ];
   }
 
+  /** On the storage rack, wherever that stands. */
+  function onRack([x, , z]: XYZ): boolean {
+    W.shelf.updateWorldMatrix(true, false);
+    const at = W.shelf.worldToLocal(point.set(x, 0, z));
+    return Math.abs(at.x) < W.SH.w / 2 && Math.abs(at.z) < W.SH.d / 2;
+  }
+
+  /** In the automatic places, on the storage rack, or on the shelf behind the counter. */
+  const inStorage = ({ at }: JarRecord) => !at || onRack(at.p) || behindCounter(at.p);
+
+  /** Where to take a jar from its place. */
+  function jarStand({ at }: JarRecord): Stand {
+    if (!at || !behindCounter(at.p)) return rackStand(W.shelf);
+    return { go: local(clamp(at.p[0] - OFF.x, -1.25, 0.25), -1.15), face: Math.PI };
+  }
+
   return {
     freeSlot,
     restockTask: (body: WorkerBody): Plan | null => restockJars(body) ?? (body.jar ? null : drinkTask(body)),
   };
 }
 
-/** In the automatic places, on the storage rack, or on the shelf behind the counter. */
-function inStorage({ at }: JarRecord): boolean {
-  if (!at) return true;
-  const [x, y, z] = at.p;
-  if (x < -4.2 && z > 1.2 && z < 3.4) return true;
+/** On the shelf there. */
+function behindCounter([x, y, z]: XYZ): boolean {
   const deep = z - OFF.z;
   return deep > -2 && deep < -1.5 && Math.abs(x - OFF.x + 0.5) < 0.95 && y > 0.6;
-}
-
-/** Where to take a jar from its place. */
-function jarStand({ at }: JarRecord): Stand {
-  if (!at || at.p[2] < 4) return SHELF;
-  return { go: local(clamp(at.p[0] - OFF.x, -1.25, 0.25), -1.15), face: Math.PI };
 }
 
 /** Behind the counter beside the cashier, or before the case. */

@@ -33,6 +33,16 @@ it('starts over the crosshair, and ends with a word, a walk or a second thought'
   expect(staff.talking).toBe(false);
 });
 
+it('does not start through the wall of the grow room', () => {
+  const { staff, employ, run, bodyOf, lookAt } = openStaffed();
+  const rec = employ('ogrodnik');
+  run(0.1);
+  lookAt(bodyOf(rec), 2);
+  expect(staff.nearest()).toBeNull();
+  lookAt(bodyOf(rec), 1);
+  expect(staff.nearest()).not.toBeNull();
+});
+
 it('sacks on the second press, unless that comes late', () => {
   const { staff, employ, run, bodyOf, lookAt } = openStaffed();
   const clock = vi.spyOn(performance, 'now').mockReturnValue(1000);

@@ -4,6 +4,7 @@ import { oneOf } from '../../core/chance';
 import type { Random } from '../../core/rng';
 import type { WorkerRecord } from '../../core/sections';
 import { hintText, keyText as key } from '../../player/hint';
+import { behindWall } from '../../player/sight';
 import type { NearHint } from '../../player/types';
 import type { StaffContext } from '../staff';
 import type { Bodies } from './bodies';
@@ -52,9 +53,10 @@ export function createTalk(
     let least = REACH.to;
     for (const body of workers.values()) {
       if (!body.o.visible) continue;
-      chest.copy(body.o.position).sub(eye);
+      chest.copy(body.o.position);
       chest.y += CHEST;
-      const t = chest.dot(ahead);
+      if (behindWall(eye, chest)) continue;
+      const t = chest.sub(eye).dot(ahead);
       if (t < REACH.from || t > least) continue;
       if (chest.addScaledVector(ahead, -t).length() > 0.45 + 0.06 * t) continue;
       nearest = body;
