@@ -133,3 +133,30 @@ describe('speaks the language of', { timeout: 60_000 }, () => {
     await close();
   });
 });
+
+describe('says on the loading card what is wrong', { timeout: 60_000 }, () => {
+  const missing = (file: string) => (p: Page) =>
+    p.route(`**/src/shell/${file}.ts*`, (route) => route.fulfill({ status: 404 }));
+
+  it.each([
+    [
+      'without WebGL',
+      (p: Page) =>
+        p.addInitScript(() => {
+          HTMLCanvasElement.prototype.getContext = new Proxy(HTMLCanvasElement.prototype.getContext, {
+            apply: (get, canvas, [kind, ...more]) =>
+              kind.startsWith('webgl') ? null : Reflect.apply(get, canvas, [kind, ...more]),
+          });
+        }),
+      /^This browser .* another browser\.$/,
+    ],
+    ['when a module is missing', missing('game'), /Wczytaj stronę .* reload the page\..* Seite neu\.$/],
+    ['when every module is missing', missing('main'), /Wczytaj stronę .* reload the page\..* Seite neu\.$/],
+  ])('%s', async (_, prepare, words) => {
+    const { page, close } = await visit(prepare, { locale: 'en-GB' });
+    const line = page.locator('#overlay p');
+    await expect.poll(() => line.textContent(), { timeout: 40_000 }).toMatch(words);
+    expect(await line.isVisible()).toBe(true);
+    await close();
+  });
+});

@@ -1,4 +1,5 @@
 // The game's dictionaries, from the texts in its sources and the tables of translations in texts/.
+import { execFileSync } from 'node:child_process';
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { nameForms } from './names';
@@ -54,6 +55,9 @@ export default async function makeDictionaries([order, ...rest]: string[]) {
   console.log(
     `${Object.keys(dictionary).length} texts translated, ${count} missing, ${unused.length} unused`,
   );
+  execFileSync(process.execPath, ['--import', 'tsx', join(import.meta.dirname, 'shown/list.ts')], {
+    stdio: 'inherit',
+  });
 }
 
 /** The texts of each component in the order of its sources, every text once; and all that may be one. */

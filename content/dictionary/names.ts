@@ -1,8 +1,10 @@
 // Names of goods as components shorten and join them. Their translations follow from those of the whole names.
 import { ACC } from '../../src/core/acc';
+import { childName } from '../../src/core/harvest';
 import { DECOS, GADGETS, itemInfo, LAMPS, POTS, SHOP_ITEMS, SOILS } from '../../src/core/items';
 import { STRAINS } from '../../src/core/strains';
 import { MUSH } from '../../src/crops/mushroom-species';
+import { short } from '../../src/player/units';
 import { FURNITURE } from '../../src/room/furniture';
 import type { Table } from './tables';
 
@@ -12,6 +14,10 @@ const SHOWN = [14, 12];
 const goods = [ACC, DECOS, FURNITURE, GADGETS, LAMPS, POTS, SOILS].flatMap((table) => Object.values(table));
 const items = SHOP_ITEMS.flatMap(({ id }) => itemInfo(id) ?? []);
 
+/** The name of a plant's seeds, from whatever pollen or from its own. */
+const bred = (name: string, selfPoll = false) =>
+  childName({ name, selfPoll, pollenName: '{0}', seed: STRAINS[0] }).name;
+
 /** What the dictionary needs beside its own texts. */
 export function nameForms(dictionary: Table): Table {
   const forms: Table = {};
@@ -20,19 +26,27 @@ export function nameForms(dictionary: Table): Table {
     const pair = dictionary[name];
     if (pair && !dictionary[key]) forms[key] ??= [form(pair[0]), form(pair[1])];
   };
+  // First of all: cut off after so many signs, a short first word would bring the beginning of the next.
+  for (const { name } of STRAINS) {
+    const [en, de] = dictionary[name] ?? [name, name];
+    const [first] = name.split(' ');
+    // A jar in the pocket. German joins the word to the next with a hyphen.
+    const pair = dictionary[first] ?? [en.split(' ')[0], de.split(/[ -]/)[0]];
+    forms[first] ??= pair;
+    forms[bred(first)] ??= [bred(pair[0]), bred(pair[1])];
+  }
+  const self = bred('{0}', true);
+  forms[self] = [self, self];
   for (const { name } of [...goods, ...items, ...STRAINS])
     for (const signs of SHOWN) add(name, (text) => [...text].slice(0, signs).join('').trim());
-  for (const { name } of STRAINS) {
-    // A jar in the pocket.
-    add(name, (text) => text.split(' ')[0]);
-    // A cross, named after its parents.
-    add(name, (text) => `${text} × {0}`);
-  }
+  // A piece out of its pack.
+  for (const { name } of items) add(name, short);
   // Their messages begin with the name; the rest is a text of its own.
   for (const { name } of MUSH) forms[`${name}: {0}`] = [`${name}: {0}`, `${name}: {0}`];
   for (const { id, n } of SHOP_ITEMS) {
     const name = n && itemInfo(id)?.name;
-    const pair = name && dictionary[name];
+    // Some are called the same everywhere.
+    const pair = name && (dictionary[name] ?? [name, name]);
     if (pair) forms[`${name} (${n} szt.)`] = [`${pair[0]} (${n} pcs)`, `${pair[1]} (${n} Stk.)`];
   }
   return forms;

@@ -16,18 +16,18 @@ export interface Found {
 type Node = any;
 
 const ROOT = join(import.meta.dirname, '../..');
-/** Styles, shaders, skeletons and their clips, labels painted on goods, the plant page and the dictionaries. */
+/** Styles, shaders, skeletons and their clips, the plant page and the dictionaries. */
 const SKIPPED = new RegExp(
   [
     '\\.(test|fixture)\\.|-style\\.|shader',
-    '^src/(plantpage|lang|room/models|room/prints|room/plant|room/micro|shell/styles|shell/lightloops)',
+    '^src/(plantpage|lang|room/plant|room/micro|shell/styles|shell/lightloops)',
     '^src/district/(acts|animlibrary|backdrop|facade|figures|poses|retarget|skeleton|trees|treeslots|walkways)',
     '^src/player/(arms|can|hands|jar|bottle)',
   ].join('|'),
 );
 /** Shaders, colours, fonts and files. */
 const CODE =
-  /;$|;\s*\n|\{\s*\n|\b(vec[234]|uniform|varying|attribute|diffuseColor|smoothstep|void main)\b|\b(max|translate|normalize)\(|#include|#ifdef/;
+  /;$|;\s*\n|\{\s*\n|\b(vec[234]|uniform|varying|attribute|diffuseColor|smoothstep|void main)\b|\b(max|translate|normalize)\(|#include|#ifdef|\bu[A-Z]\w/;
 const STYLE =
   /\b(rgba?|hsl|url)\(|\b(serif|monospace|system-ui|cursive)\b|[\d\ue000-\uefff](px|vh)\b|\.\w{3,5}$|data-|^\(\S+: \w+\)|^[#<"]|^U\+|\S=\S|\|/;
 const NAME_IN_CODE = /^[\w{}:/.#-]*(?:[a-z][A-Z]|_|[#:/]|\{)[\w{}:/.#-]*$/;

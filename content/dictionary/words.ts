@@ -11,7 +11,7 @@ export const SHOWN = words(`
   przesuszone przesycha przezroczyste punktualny pusto puszek puszki razem: rozpakuj schowaj spakowany spinaczem spokojny
   sucho szt. szt sztuka szybki tanio temp. tyg. wegetacja wietrz wilgotne wolny wstaw wyjmij: wysoki wystawione: zagadaj
   zamach zamknij zamontowany zamontuj: zebrana zrealizowane zrosz zwolnij siewka
-  gotowe szczep kasjer ogrodnik magazynier kelner postaw suszarnia prawie magazyn lata lat powietrze Objawy: Przyczyna:
+  gotowe szczep kasjer ogrodnik magazynier kelner postaw suszarnia prawie magazyn lata lat powietrze dwukierunkowa Objawy: Przyczyna:
 `);
 
 /** The same in every language: a text of nothing but these is left out. Units, names, and what the trade calls things. */
@@ -29,7 +29,8 @@ export const SAME = words(`
   Ania Kuba Lena Jonas Ola Mehmet Zosia Tim Marta Emre Kasia Felix Nina Bartek Leyla Mia Igor Hanna Deniz Wiktor Selin Max
   Julka Paweł ANKA BOLO MAKS ZUZA KUBA OLA RYSIEK JOLA TOMEK NINA GUCIO IGA FRANEK MILA STEFAN KASIA
   Escape Interact Consume Yes Digit Spine Head Chest Hips Neck Left Right Lights Windows YXZ Aą digit pri spin main void
-  border roof hb Surf Retro Neon side dialog
+  OSTREL SEEDS NATURA CONES KING SIZE GROW BLOOM CALMAG BOOSTER DOWN HUMI PAK LIGHT MIX SUPER SOIL PREMIUM TEST
+  aa I IA SA HA border roof hb Surf Retro Neon side dialog
 `);
 
 /** Patterns so vague that they would tear other texts apart. pieces.json has them with more text, one for each use. */

@@ -2,6 +2,7 @@
 import { LAMPS, POTS, SOILS } from './items';
 import { LAYOUT, soilHeight, TENT } from './layout';
 import type { Plant } from './plant';
+import { tentSpace } from './plantspace';
 import { clamp, round } from './rng';
 import { G } from './state';
 import { hourNow, isKar, LIGHT_START } from './time';
@@ -127,6 +128,8 @@ export function envFor(spot: number): PlantEnv {
 
 /** Gives the plant of this place its conditions of the moment. */
 export function applyEnv(spot: number): void {
-  const { plant } = G.spots[spot];
-  if (plant) Object.assign(plant.env, envFor(spot));
+  const { plant, pot } = G.spots[spot];
+  if (!plant) return;
+  Object.assign(plant.env, envFor(spot));
+  plant.space = tentOn(LAYOUT.spots[spot].zone) ? tentSpace(spot, pot) : null;
 }

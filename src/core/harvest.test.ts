@@ -2,7 +2,7 @@ import { Color } from 'three';
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { A, staffCare } from './actions';
 import { begin, put } from './garden.fixture';
-import { budColor, cheat, jarColor, wholePrice } from './harvest';
+import { budColor, cheat, harvestOf, jarColor, wholePrice } from './harvest';
 import { toast } from './ledger';
 import type { Plant } from './plant';
 import { flowering, sow } from './plant.fixture';
@@ -52,8 +52,10 @@ describe('a harvest', () => {
     ripe(1);
     Object.assign(G.spots[0], { pot: 'airpot', soil: 'super' });
     G.zones[1].lamps = ['pro'];
+    const expected = harvestOf(0);
     A.harvest(0, true);
-    expect(G.drying[0]).toMatchObject({ g: expect.closeTo(40 * 1.15 * 1.08), wetTrim: true });
+    expect(expected).toBeCloseTo(40 * 1.15 * 1.08);
+    expect(G.drying[0]).toMatchObject({ g: expected, wetTrim: true });
     expect(G.drying[0].thc).toBeCloseTo((THC / 0.97) * 1.08, 1);
     expect(said()).toEqual([
       'Zebrano Ochra Kush: 174 g mokrej masy, przycięte na mokro. Wisi w suszarni. Pilnuj temperatury i wilgotności, a gdy łodyżki zaczną pękać, zdejmij i przytnij.',
@@ -90,6 +92,16 @@ describe('a harvest', () => {
     const state = viab > 0.9 ? 'dojrzałe' : 'w większości niedojrzałe';
     expect(said()[0]).toContain(` W szczytach było ${n} nasion ${name} (${kind}, ${state}). Leżą na regale.`);
   });
+});
+
+test('the next harvest of the same cross adds its seeds to those of the last', () => {
+  const { g: pollenG } = sow(2);
+  for (const pollDay of [20, 20, 45]) {
+    ripe(1, { pollinated: true, pollenG, pollDay });
+    A.harvest(0, false);
+  }
+  // The last ones are less ripe.
+  expect(G.inv.seeds.filter(({ seed }) => seed.parents).map(({ n }) => n)).toEqual([72, 36]);
 });
 
 describe('jars', () => {

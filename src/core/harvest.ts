@@ -5,7 +5,7 @@ import { host } from './host';
 import { LAMPS, SOILS } from './items';
 import { book, earn, esc, fmtB, grosze, toast } from './ledger';
 import type { Plant } from './plant';
-import { emptySpot, ownSeedId } from './planting';
+import { emptySpot, joinSeeds, ownSeedId } from './planting';
 import { burp, JAR_G, jarPrice, trimBatch } from './post';
 import { clamp, lerp, round } from './rng';
 import { add, flags, G, nextId } from './state';
@@ -64,9 +64,18 @@ function thcOf(spot: number, plant: Plant): number {
   return (10 + 16 * P.zywica) * ripe * (1 - 0.4 * trich.amber) * (R > 1.25 ? 0.85 : 1) * lamp;
 }
 
-/** Names a pollinated plant's seeds after their parents. */
-function childName(plant: Plant): { name: string; gen: string } {
-  const { name, seed, selfPoll, pollenName = '' } = plant;
+/** Dry grams that the plant of this place gives when it is cut: pot and soil add to it, seeds take their share. */
+export function harvestOf(spot: number): number {
+  const { plant, soil } = G.spots[spot];
+  if (!plant) return 0;
+  const seeded = !plant.pollinated ? 1 : plant.selfPoll ? 0.92 : 0.8;
+  return plant.stats().dry * (potOf(spot)?.y ?? 1) * (SOILS[soil ?? '']?.y ?? 1) * seeded;
+}
+
+type Mother = Pick<Plant, 'name' | 'seed' | 'selfPoll' | 'pollenName'>;
+
+/** Names a pollinated plant's seeds after their parents. The dictionaries take the form of such names from here. */
+export function childName({ name, seed, selfPoll, pollenName = '' }: Mother): { name: string; gen: string } {
   if (selfPoll) return { name: `${name.replace(/ S\d+$/, '')} S1`, gen: 'S1' };
   if (name === pollenName) return { name, gen: seed.gen };
   const [mother] = name.split(' ');
@@ -84,6 +93,7 @@ function takeSeeds(plant: Plant, dry: number): string {
   const viab = round(0.15 + 0.8 * ripe, 2);
   const parents = structuredClone([plant.g, plant.pollenG]) as [Plant['g'], Plant['g']];
   G.inv.seeds.push({ seed: { id: ownSeedId(), name, gen, fem, viab, parents }, n });
+  joinSeeds();
   const kind = fem ? 'feminizowane' : 'regularne';
   const state = ripe > 0.85 ? 'dojrzałe' : ripe > 0.5 ? 'częściowo niedojrzałe' : 'w większości niedojrzałe';
   return ` W szczytach było ${n} nasion ${esc(name)} (${kind}, ${state}). Leżą na regale.`;
@@ -155,8 +165,7 @@ export const harvestActions = {
     }
     const stats = plant.stats();
     const thc = thcOf(spot, plant);
-    const seeded = !plant.pollinated ? 1 : plant.selfPoll ? 0.92 : 0.8;
-    const g = stats.dry * (potOf(spot)?.y ?? 1) * (SOILS[record.soil ?? '']?.y ?? 1) * seeded;
+    const g = harvestOf(spot);
     const care = timing(plant.R) * (1 - 0.5 * Math.min(1, plant.mildew ?? 0));
     const q = clamp(thc / 26, 0, 1) * care * (plant.pollinated ? 0.82 : 1);
     const seeds = takeSeeds(plant, stats.dry);

@@ -41,6 +41,19 @@ export function spend(amount: number, category: string, note: string): boolean {
 const CARDS = 3;
 const CARD_MS = 5200;
 
+/** How many wait for the page to be seen, and the messages that wait with them. */
+let holds = 0;
+const waiting: [markup: string, ok: boolean][] = [];
+
+/** Until the returned function is called, messages wait: something covers the page. */
+export function holdToasts(): () => void {
+  holds++;
+  return () => {
+    holds--;
+    if (!holds) for (const [markup, ok] of waiting.splice(0)) toast(markup, ok);
+  };
+}
+
 /**
  * Shows a message card. The text is markup: every name and every error text in it has to go through `esc`.
  * Without a page nothing happens.
@@ -48,6 +61,10 @@ const CARD_MS = 5200;
 export function toast(markup: string, ok = true): void {
   const column = typeof document === 'undefined' ? null : document.getElementById('toast');
   if (!column) return;
+  if (holds) {
+    waiting.push([markup, ok]);
+    return;
+  }
   const card = document.createElement('div');
   card.className = 'card';
   card.style.borderColor = ok ? 'var(--moss)' : 'var(--rust)';

@@ -18,6 +18,7 @@ import { addNode, dom, leafletsFor, leafSizeFor, newBranch } from './plantgrowth
 import { lightAt, tropTo } from './plantlight';
 import { type Branch, ids, type PlantNode } from './plantparts';
 import { fromJSON, type SavedPlant, toJSON } from './plantsave';
+import type { Space } from './plantspace';
 import { scrogTuck, step } from './plantstep';
 import { MULBERRY_STEP, mulberryAt, type Vec3 } from './rng';
 import { defoliate, fim, layout, lollipop, lst, type TreatmentResult, topping } from './training';
@@ -153,12 +154,14 @@ export class Plant {
   env: PlantEnv = { ppfd: 450, photo: 18, temp: 25, rh: 62, ec: 1.0, auto: true };
   trich: TrichomeState = { stalk: 0, clear: 1, cloudy: 0, amber: 0 };
 
-  /** The mesh must be rebuilt; the mesh builder clears it. Not saved, like the two below. */
+  /** The mesh must be rebuilt; the mesh builder clears it. Not saved, like the three below. */
   dirty = true;
   /** Share of the light that reaches a height, through the leaves above. */
   light: (y: number) => number = () => 1;
   /** Called with the moisture gained by every watering. */
   onWater?: (plant: Plant, added: number) => void;
+  /** Inside of the tent that it stands in, rewritten like `env`. */
+  space?: Space | null;
 
   // Kept here for others and saved with the plant.
   /** The player knows the sex, and the hermaphrodite's flowers. */

@@ -40,6 +40,31 @@ export function addSeeds(seed: SeedRecord, n: number): void {
   else G.inv.seeds.push({ seed: structuredClone(seed), n });
 }
 
+/** Per cent of a stack's seeds that come up at its age. */
+export const germination = ({ seed, vk = 1 }: SeedStack) => Math.round((seed.viab ?? VIABLE) * vk * 100);
+
+/**
+ * Makes one stack of those that were bred here and differ in nothing: every harvest adds its own, year after year. Seeds
+ * that have aged stay apart from fresh ones, which they would spoil.
+ */
+export function joinSeeds(): void {
+  const stacks = new Map<string, SeedStack>();
+  G.inv.seeds = G.inv.seeds.filter((stack) => {
+    const { id, viab, ...kind } = stack.seed;
+    if (!kind.parents) return true;
+    const key = JSON.stringify([kind, Boolean(stack.fr), germination(stack)]);
+    const same = stacks.get(key);
+    if (!same) {
+      stacks.set(key, stack);
+      return true;
+    }
+    // Added to what the fridge has counted, too, or it would take them for new.
+    same._n = (same._n ?? same.n) + (stack._n ?? stack.n);
+    same.n += stack.n;
+    return false;
+  });
+}
+
 /** Puts a plant into a pot with soil; what the pot remembers belongs to this plant from now on. */
 export function newPlant(spot: number, seed: SownSeed, sex?: 'F' | 'M'): Plant {
   const record = G.spots[spot];

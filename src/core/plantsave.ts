@@ -35,13 +35,15 @@ export interface SavedPlant {
 
 /** To be written as text at once: it shares records with the plant. */
 export function toJSON(p: Plant): SavedPlant {
-  const { branches, light, onWater, dirty, ...fields } = p;
+  const { branches, light, onWater, dirty, space, ...fields } = p;
   return { ...fields, branches: branches.map(saveBranch) };
 }
 
 /** Fills a plant that was just made from the saved seed. */
 export function fromJSON(p: Plant, saved: SavedPlant): Plant {
   const { branches, ...fields } = saved;
+  // No field is ever null: what a damaged one held is taken from the new plant.
+  for (const [key, value] of Object.entries(fields)) if (value === null) delete fields[key];
   Object.assign(p, structuredClone(fields));
 
   const shoots = new Map<number, Branch>();

@@ -1,15 +1,10 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { host, setHost } from './host';
 import { G, newState, setG } from './state';
-
-type Page = typeof import('./save');
+import { occupyStore, openPage, outwait } from './store.fixture';
 
 const idle = { ...host };
 const saveStatus = vi.fn();
-let pages = 0;
-
-/** The module as a freshly loaded page has it. All pages here share one `G`. */
-const openPage = (): Promise<Page> => import(/* @vite-ignore */ `./save.ts?page=${++pages}`);
 
 /** Runs one request on the store, past the code under test. */
 function raw<T>(ask: (store: IDBObjectStore) => IDBRequest<T>): Promise<T> {
@@ -30,7 +25,7 @@ function raw<T>(ask: (store: IDBObjectStore) => IDBRequest<T>): Promise<T> {
 const record = (key = 'save') => raw<string | undefined>((store) => store.get(key));
 const money = async () => JSON.parse((await record()) ?? '{}').buds;
 
-let page: Page;
+let page: Awaited<ReturnType<typeof openPage>>;
 beforeEach(async () => {
   await raw((store) => store.clear());
   setHost({ ...idle, saveStatus });
@@ -167,6 +162,57 @@ describe('a record that cannot be read', () => {
     setG(newState());
     await next.save(true);
     expect(JSON.parse((await record('save-unread')) ?? '{}').buds).toBe(77);
+  });
+});
+
+describe('a store that gives no answer', () => {
+  test('hides the saved game, which the new one then never costs', async () => {
+    G.buds = 77;
+    await page.save(true);
+    const next = await openPage();
+    const free = await occupyStore();
+    expect([await outwait(() => next.load()), next.isSilent(), next.hasUnread()]).toEqual([null, true, true]);
+    expect(await outwait(() => next.savedElsewhere())).toBeUndefined();
+
+    await next.wipe();
+    setG(newState());
+    expect(await outwait(() => next.save(true))).toBe(false);
+    free();
+    // The player's new game is no older one, whatever the store held; and it has been written meanwhile.
+    expect(await next.savedElsewhere()).toBe(false);
+    expect(await money()).toBe(800);
+    vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+    G.buds = 801;
+    expect([await next.save(true), await money()]).toEqual([true, 801]);
+    expect(JSON.parse((await record('save-unread')) ?? '{}').buds).toBe(77);
+  });
+
+  test('is left with one text, however often the game is saved, and takes the newest when it answers', async () => {
+    const put = vi.spyOn(IDBObjectStore.prototype, 'put');
+    const free = await occupyStore();
+    for (G.buds = 1; G.buds < 4; G.buds++) expect(await outwait(() => page.save(true))).toBe(false);
+    expect(put).toHaveBeenCalledOnce();
+    free();
+    expect([await page.save(true), await money()]).toEqual([true, 4]);
+  });
+
+  test('writes nothing old when it opens after all', async () => {
+    const open = vi.spyOn(indexedDB, 'open').mockReturnValueOnce({} as IDBOpenDBRequest);
+    G.buds = 1;
+    expect(await outwait(() => page.save(true))).toBe(false);
+    G.buds = 2;
+    expect(await page.save(true)).toBe(true);
+
+    const late = open.mock.results[0].value;
+    const other = indexedDB.open('valtrop3d', 1);
+    await new Promise((resolve) => {
+      other.onsuccess = resolve;
+    });
+    late.result = other.result;
+    late.onsuccess();
+    expect(await money()).toBe(2);
+    G.buds = 3;
+    expect([await page.save(true), await money()]).toEqual([true, 3]);
   });
 });
 

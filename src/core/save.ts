@@ -1,9 +1,10 @@
 /**
  * The saved game: one JSON text in the browser's indexed store.
  *
- * Three things must never cost anybody a game. A record that could not be read is kept under a second key before
- * anything takes its place. Writes never overtake one another. And a page in the background leaves alone what a
- * second page with the game has written since.
+ * Four things must never cost anybody a game. A record that could not be read is kept under a second key before
+ * anything takes its place. Writes never overtake one another. A page in the background leaves alone what a second page
+ * with the game has written since. And a store that never answers, as some phones' do, keeps nobody from playing: what
+ * was asked of it is given up, and nothing is written on its late answer.
  */
 
 import { host } from './host';
@@ -21,6 +22,12 @@ const SPARE_KEY = 'save-unread';
 
 /** Saving is asked for on every touch and a game is over a megabyte: one write per this many ms is enough. */
 const GAP_MS = 1000;
+
+/**
+ * How long the store may take for one answer, in turns of the page: while the page itself stands still, its answers wait
+ * in line.
+ */
+const PATIENCE = { turns: 12, ms: 250 };
 
 interface Waiting {
   /** Written without waiting for the gap. */
@@ -45,6 +52,10 @@ let failing = false;
 let stored: string | undefined;
 /** The record could not be read, or its game did not start. */
 let unread = false;
+/** The store did not say what it holds when it was last asked. */
+let silent = false;
+/** A new game has begun meanwhile: whatever the store holds is older. */
+let overtaken = false;
 
 /** Stays open: a page that is being left can still write, but has no turn left to open the store. */
 let db: IDBDatabase | null = null;
@@ -83,9 +94,10 @@ export function holdSaves(): () => void {
 /** The saved game, brought up to date; null when there is none or it cannot be read. */
 export async function load(): Promise<GameState | null> {
   try {
-    // Some phones lose the connection once: the second try opens another.
-    stored = await readRecord().catch(readRecord);
-    return stored === undefined ? null : fromText(stored);
+    stored = await readRecord();
+    const game = stored === undefined ? null : fromText(stored);
+    unread = false;
+    return game;
   } catch (e) {
     console.warn('zapis', e);
     unread = true;
@@ -101,28 +113,39 @@ export function rejectLoaded(): void {
 /** There is a saved game that could not be read or did not start; the next save takes its place. */
 export const hasUnread = () => unread;
 
-/** Deletes the saved game. */
+/** The store gives no answer, so nobody knows whether there is a saved game. */
+export const isSilent = () => silent;
+
+/** Deletes the saved game; where the store is silent, the new game's first save takes its place. */
 export async function wipe(): Promise<void> {
   clearTimeout(timer);
   waiting?.settle(false);
   waiting = null;
-  await writing;
-  try {
-    await replaceRecord();
-  } catch {
-    // The new game's first save takes the record's place.
+  if (!silent) {
+    await writing;
+    try {
+      await replaceRecord();
+      return;
+    } catch {
+      // As if it had been silent before.
+    }
   }
+  overtaken = true;
 }
 
-/** Another page with the game has saved since this one last did: what shows here is the older game. */
-export async function savedElsewhere(): Promise<boolean> {
+/**
+ * There is a saved game that this page has neither read nor written: what shows here is older. Undefined when the store
+ * doesn't tell.
+ */
+export async function savedElsewhere(): Promise<boolean | undefined> {
   await writing;
   try {
     const current = await readRecord();
     // Where nothing is stored any more, this page has the only copy.
-    return current !== undefined && current !== stored;
+    return current !== undefined && current !== stored && !overtaken;
   } catch {
-    return false;
+    host.saveStatus('zapis niedostępny', false);
+    return undefined;
   }
 }
 
@@ -201,8 +224,15 @@ async function put(): Promise<boolean> {
 
 /** Puts the text, or nothing, in the record's place; false when the record is another page's and was left alone. */
 async function replaceRecord(text?: string): Promise<boolean> {
+  // The text that was given up may still wait in line: others would pile up behind it.
+  if (failing) await inStore('readonly', (store) => store.count());
   let free = true;
-  await inStore('readwrite', (store) => {
+  const replaced = () => {
+    if (!free) return;
+    stored = text;
+    unread = silent = overtaken = failing = false;
+  };
+  const work = (store: IDBObjectStore) => {
     const replace = () => {
       if (text === undefined) store.delete(KEY);
       else store.put(text, KEY);
@@ -219,36 +249,74 @@ async function replaceRecord(text?: string): Promise<boolean> {
       else if (current.result !== undefined) store.put(current.result, SPARE_KEY);
       if (free) replace();
     };
-  });
-  if (!free) return false;
-  stored = text;
-  unread = false;
-  return true;
+  };
+  await inStore('readwrite', work, replaced);
+  return free;
 }
 
-function readRecord(): Promise<string | undefined> {
-  let request: IDBRequest<string | undefined>;
-  return inStore('readonly', (store) => {
-    request = store.get(KEY);
-  }).then(() => request.result);
-}
-
-/** Runs `work` in a transaction of its own; settles once everything is in the store, or nothing. */
-async function inStore(mode: IDBTransactionMode, work: (store: IDBObjectStore) => void): Promise<void> {
-  const opened = db ?? (await openStore());
-  try {
-    await new Promise<void>((resolve, reject) => {
-      const transaction = opened.transaction(STORE, mode);
-      transaction.oncomplete = () => resolve();
-      transaction.onabort = () => reject(transaction.error);
-      work(transaction.objectStore(STORE));
+async function readRecord(): Promise<string | undefined> {
+  let record: string | undefined;
+  const read = () =>
+    inStore('readonly', (store) => {
+      const request = store.get(KEY);
+      request.onsuccess = () => {
+        record = request.result;
+      };
     });
+  try {
+    // Some phones lose the connection once, or never open the first one: the second try opens another.
+    await read().catch(read);
+    silent = false;
+    if (record === undefined) unread = false;
+    return record;
+  } catch (e) {
+    silent = true;
+    throw e;
+  }
+}
+
+/**
+ * Runs `work` in a transaction of its own; settles once everything is in the store, or nothing. `done` is called then,
+ * too, and also when that happens after it was given up.
+ */
+async function inStore(
+  mode: IDBTransactionMode,
+  work: (store: IDBObjectStore) => void,
+  done = () => {},
+): Promise<void> {
+  // Given up here, it writes nothing when the store opens after all: newer games may be there by then.
+  const opened = db ?? (await patiently(openStore()));
+  try {
+    await patiently(
+      new Promise<void>((resolve, reject) => {
+        const transaction = opened.transaction(STORE, mode);
+        transaction.oncomplete = () => {
+          done();
+          resolve();
+        };
+        transaction.onabort = () => reject(transaction.error);
+        work(transaction.objectStore(STORE));
+      }),
+    );
   } catch (e) {
     // Some phones cut the connection of a sleeping page without a word: the next save opens another.
     opened.close();
-    db = null;
+    if (db === opened) db = null;
     throw e;
   }
+}
+
+/** Fails when no answer comes. */
+function patiently<T>(answer: Promise<T>): Promise<T> {
+  return new Promise((resolve, reject) => {
+    let turns = 0;
+    const clock = setInterval(() => {
+      if (++turns < PATIENCE.turns) return;
+      clearInterval(clock);
+      reject(new Error('The store gives no answer.'));
+    }, PATIENCE.ms);
+    answer.then(resolve, reject).finally(() => clearInterval(clock));
+  });
 }
 
 function openStore(): Promise<IDBDatabase> {
@@ -258,6 +326,8 @@ function openStore(): Promise<IDBDatabase> {
     request.onerror = () => reject(request.error);
     request.onsuccess = () => {
       const opened = request.result;
+      // One that was asked for later may have opened sooner.
+      db?.close();
       db = opened;
       const forget = () => {
         opened.close();

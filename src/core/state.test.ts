@@ -140,7 +140,9 @@ describe('an older game', () => {
   test('gains every field that a new one has', () => {
     const old = ancient();
     const g = migrate(old);
-    const fresh = newState();
+    // Posters stay where their player has seen them.
+    const { decoPos, ...fresh } = newState();
+    expect(decoPos).toHaveLength(3);
     expect(Object.keys(g).sort()).toEqual(Object.keys(fresh).sort());
     expect(Object.keys(g.inv).sort()).toEqual(Object.keys(fresh.inv).sort());
     expect(g.inv.items).toEqual(fresh.inv.items);
@@ -155,6 +157,22 @@ describe('an older game', () => {
     ]);
     expect(g).toMatchObject({ mode: 'ogrod', clk: 30.3333, fin: { powerDue: 37, rentDue: 37 } });
     expect(g.drying[0]).toMatchObject({ moist: 0.75 - 0.32, terp: 1, mold: 0 });
+  });
+
+  test('a damaged one goes on with what a new one has', () => {
+    const g = newState(false, 'kariera');
+    const worker = { id: 900, name: 'Ola', skill: 1, wage: 100, trait: '', model: 0 };
+    const hurt = {
+      ...g,
+      buds: null,
+      inv: { ...g.inv, soil: undefined, pots: null },
+      spots: g.spots.map((spot) => ({ ...spot, issues: null })),
+      staff: [worker, { ...worker, role: null }, { ...worker, role: 'kasjer' }],
+    };
+    const mended = migrate(hurt as never);
+    const { soil, pots } = newState().inv;
+    expect(mended).toMatchObject({ buds: 2500, inv: { soil, pots }, staff: [{ role: 'kasjer' }] });
+    expect(mended.spots).toEqual(g.spots);
   });
 
   test('its jars gain their air, by their age', () => {

@@ -71,6 +71,13 @@ export const START_CASH = { ogrod: 800, quick: 2500, kariera: 2500 } as const;
 /** A free corner between the desk, which has an office chair of its own, and the storage shelf. */
 const BESIDE_DESK: XYZ = [-3.85, 0, 3.55];
 
+/** The first and the third poster would hang behind the racks of mushrooms and cacti. */
+const OVER_DESK: GameState['decoPos'] = [
+  { p: [-3.05, 1.75, 3.98], ry: Math.PI },
+  null,
+  { p: [-2.15, 1.75, 3.98], ry: Math.PI },
+];
+
 /** A garden begins at 8:00, a career at 9:00. */
 const GARDEN_START = 0.3333;
 const CAREER_START = 9 / 24;
@@ -85,10 +92,11 @@ export function newState(demo = false, mode: GameMode = 'ogrod'): GameState {
     speed: 3,
     buds: START_CASH.ogrod,
     mode,
-    zones: LAYOUT.zones.map(({ id, lampSlots }) => newZone(id, lampSlots.length)),
+    zones: LAYOUT.zones.map(({ id }) => newZone(id)),
     spots: LAYOUT.spots.map(newSpot),
     inv: newInventory(),
     decos: [],
+    decoPos: structuredClone(OVER_DESK),
     drying: [],
     seq: 1,
     sold: 0,
@@ -98,8 +106,8 @@ export function newState(demo = false, mode: GameMode = 'ogrod'): GameState {
   return g;
 }
 
-function newZone(id: number, lampSlots: number): ZoneRecord {
-  const lamps: (string | null)[] = Array(lampSlots).fill(null);
+function newZone(id: number): ZoneRecord {
+  const lamps: (string | null)[] = Array(LAYOUT.zones[id]?.lampSlots.length ?? 0).fill(null);
   if (id === 1) lamps[0] = 'led150';
   return {
     id,
@@ -221,43 +229,55 @@ export function migrate(g: GameState): GameState {
   return g;
 }
 
+/** What an older game lacks, or a damaged one: to refuse that would cost the player the whole game. */
 function addMissing(g: GameState) {
-  g.fin ??= newFinance(g.day);
   g.mode ??= 'ogrod';
+  g.day ??= g.clk ?? 0;
   g.clk ??= g.day;
-  g.orders ??= [];
-  g.parcels ??= [];
-  g.germ ??= [];
-  g.toTrim ??= [];
-  g.dryRoom ??= { temp: 20, rh: 58 };
+  fill(g, {
+    lastReal: Date.now(),
+    speed: 1,
+    buds: START_CASH[g.mode],
+    // Past every id that may be in use.
+    seq: 1_000_000,
+    fin: newFinance(g.clk),
+    inv: newInventory(),
+    decos: [],
+    drying: [],
+    toTrim: [],
+    dryRoom: { temp: 20, rh: 58 },
+    orders: [],
+    parcels: [],
+    germ: [],
+    furn: [],
+    boxes: [],
+  });
+  fill(g.fin, newFinance(g.clk));
   const { inv } = g;
-  inv.pollen ??= [];
-  inv.trim ??= 0;
-  inv.clones ??= [];
+  fill(inv, newInventory());
+  fill(inv, { pollen: [], trim: 0, clones: [] });
   inv.nut.phdown ??= 250;
   inv.items.boveda ??= 2;
   inv.items.sts ??= 1;
-  for (const zone of g.zones) {
-    zone.phOn ??= true;
-    zone.phT ??= 6.3;
-    zone.gad ??= {};
+  g.zones.forEach((zone, id) => fill(zone, newZone(id)));
+  for (const spot of g.spots) {
+    fill(spot, newSpot());
+    fill(spot.feed, plainFeed());
+    spot.issues = spot.issues?.filter(Boolean);
   }
-  for (const spot of g.spots) spot.ph ??= 6.5;
-  for (const { seed } of inv.seeds) {
-    seed.fem ??= true;
-    seed.viab ??= VIABLE;
-  }
+  // Nobody knows what the others were hired for.
+  if (g.staff) g.staff = g.staff.filter((worker) => worker?.role);
+  for (const { seed } of inv.seeds) fill(seed, { fem: true, viab: VIABLE });
   for (const jar of inv.jars) {
-    if (jar.rh != null) continue;
     const cured = jar.cure0 == null ? 0 : clamp((g.day - jar.cure0) / 24, 0, 1);
-    Object.assign(jar, { rh: 60, terp: 0.9, mold: 0, cureQ: cured });
+    fill(jar, { rh: 60, terp: 0.9, mold: 0, cureQ: cured });
   }
-  for (const batch of [...g.drying, ...g.toTrim]) {
-    if (batch.moist != null) continue;
-    Object.assign(batch, { moist: 0.75 - 0.64 * Math.min(1, batch.progress || 0), terp: 1, mold: 0 });
-  }
-  g.furn ??= [];
-  g.boxes ??= [];
+  for (const batch of [...g.drying, ...g.toTrim])
+    fill(batch, { moist: 0.75 - 0.64 * Math.min(1, batch.progress || 0), terp: 1, mold: 0 });
+}
+
+function fill<T extends object>(target: T, fresh: Partial<T>) {
+  for (const key of Object.keys(fresh) as (keyof T)[]) target[key] ??= fresh[key] as T[keyof T];
 }
 
 function newFinance(day: number): FinanceState {

@@ -1,6 +1,7 @@
 // What the player does to a plant with scissors and string, and where its nodes stand. The functions work on any
 // plant of this shape; a refused treatment changes nothing and says why.
 import type { Branch, Leaf, PlantNode } from './plantparts';
+import { leanOver, type Space } from './plantspace';
 import { blend, normalize, type Vec3, vec } from './rng';
 
 export interface PlantShape {
@@ -20,6 +21,8 @@ export interface PlantShape {
   trained: [string, number][];
   /** The mesh must be rebuilt. */
   dirty: boolean;
+  /** What the tent around it leaves free. */
+  space?: Space | null;
 }
 
 /** Pinching makes new shoots. */
@@ -28,11 +31,18 @@ export interface SproutingShape extends PlantShape {
   newBranch(parent: Branch | null, pNode: PlantNode | null, dir0: Vec3, az0: number): Branch;
 }
 
+/** A shoot that touches the roof is not bent anew, m. */
+const TOUCH = 1e-6;
+
 /** Whether it was done, and what to tell the player. */
 export type TreatmentResult = [ok: boolean, message: string];
 
-/** Places all nodes and removes what grows from a removed shoot. Makes new points: see `pos` of `PlantNode`. */
+/**
+ * Places all nodes, in a tent below its roof, and removes what grows from a removed shoot. Makes new points: see `pos`
+ * of `PlantNode`.
+ */
 export function layout(p: PlantShape): void {
+  const { space } = p;
   let top = 0;
   const branches = p.branches;
   for (let i = 0; i < branches.length; i++) {
@@ -51,6 +61,7 @@ export function layout(p: PlantShape): void {
     const nodes = b.nodes;
     for (let k = 0; k < nodes.length; k++) {
       const n = nodes[k];
+      if (space && y + n.dir.y * n.len > space.roof + TOUCH) leanOver(n, x, y, z, space);
       x += n.dir.x * n.len;
       y += n.dir.y * n.len;
       z += n.dir.z * n.len;

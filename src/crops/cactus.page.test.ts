@@ -32,10 +32,12 @@ test('a load replaces the plants, and new ones get numbers of their own', () => 
   const game = newState(false, 'kariera');
   const saved = fresh(true);
   saved.stock[0].id = '5000-1';
+  saved.slots[0] = plant('wil', { pest: null as never });
   game.cact = JSON.parse(JSON.stringify(saved));
   w.world.game = game;
   w.cacti.update(0);
   expect(Number.parseInt(plant('wil').id, 10)).toBeGreaterThan(5000);
+  expect(w.state.slots[0]).toMatchObject({ pest: { mb: 0, rm: 0 } });
 });
 
 test('the rack lives by the calendar, the store stands still', () => {

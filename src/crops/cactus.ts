@@ -181,6 +181,8 @@ export function createCacti(ctx: CactiContext) {
     game = g;
     g.cact ??= fresh(g.mode === 'kariera');
     const { slots, stock } = g.cact as CactusState;
+    // Damaged games lack it.
+    for (const P of [...slots, ...stock]) if (P && !isTray(P)) P.pest ??= { mb: 0, rm: 0 };
     const taken = [...slots, ...stock].map((P) => (P && !isTray(P) ? Number.parseInt(P.id, 10) || 0 : 0));
     skipNumbers(Math.max(0, ...taken));
     build();

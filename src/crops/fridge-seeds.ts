@@ -1,7 +1,7 @@
 // Seeds in the fridge: packs lose their strength with age, and hardly any of it in the cold. Whoever sows a seed reads
 // `vk` off its pack.
-import { VIABLE } from '../core/genetics';
 import { esc } from '../core/ledger';
+import { germination } from '../core/planting';
 import type { GameState, SeedStack } from '../core/types';
 import { fridgeOn, registerFridge } from './fridge';
 
@@ -18,8 +18,6 @@ function age(pack: SeedStack, dd: number, cold: boolean) {
   pack._n = n;
   pack.vk *= (1 - (pack.fr && cold ? SEED_K.cold : SEED_K.room)) ** dd;
 }
-
-export const germination = ({ seed, vk = 1 }: SeedStack) => Math.round((seed.viab ?? VIABLE) * vk * 100);
 
 function row(pack: SeedStack, i: number, cold: boolean) {
   const kept =

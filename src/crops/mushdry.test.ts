@@ -1,9 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { begin } from '../core/garden.fixture';
 import { esc } from '../core/ledger';
+import { germination } from '../core/planting';
 import type { DryerTray, FurnitureRecord, GameState } from '../core/types';
 import { FRIDGE_SECTIONS, fridgeOn, registerFridge } from './fridge';
-import { germination, seedSection } from './fridge-seeds';
+import { seedSection } from './fridge-seeds';
 import { createDryClock } from './mushdry-clock';
 import { dryOf, hoursLeft, M_DONE, M0 } from './mushdry-drying';
 import { addFresh, freshQ } from './mushdry-fresh';

@@ -39,7 +39,7 @@ it.each([
   ['Olej neem · 3 szt.', 'Neem oil · 3 pcs'],
   ['Do koszyka: Spinacze roślinne (4 szt.).', 'Added to basket: Plant clips (4 pcs).'],
   ['📦 Krzesło drew', '📦 Wooden chair'],
-  ['Leśny Kush × Ochra Kush', 'Forest Kush × Ochre Kush'],
+  ['Leśny × Ochra S1', 'Forest × Ochre S1'],
   [
     '🌵 Lophophora diffusa: zgnił. Zostaje tylko wyrzucić (X).',
     '🌵 Lophophora diffusa: has rotted. All you can do is throw it away (X).',
@@ -47,6 +47,10 @@ it.each([
   [
     '🌵 Regał w trybie sezonu: pełne światło i ciepło. Podlewaj, gdy podłoże wyschnie.',
     '🌵 Shelf in growing mode: full light and warmth. Water when the substrate has dried out.',
+  ],
+  [
+    '🌵 L. williamsii „Kikko”: wełnowce w zagłębieniach; miękka, ciemna podstawa: gnicie; blizny: 2. Żeber 12, jeszcze za mały na kwiaty. Spoczynek tej zimy: 1.5 mies.',
+    '🌵 L. williamsii “Kikko”: mealybugs in the hollows; soft, dark base: rot; scars: 2. Ribs: 12, still too small for flowers. Rest this winter: 1.5 mo.',
   ],
   [
     '60 cm + pędy 20/12 cm · 1.5 lata · własne korzenie · wartość ok. ',

@@ -1,5 +1,6 @@
 // A page of its own for growing four plants outside the game, under whatever conditions the user sets.
 import { CATALOG } from '../core/genetics';
+import { keepFromScrolls } from '../core/sliders';
 import { createBreeding } from './breeding';
 import { createMicroscope } from './microscope';
 import { el, light, type Page } from './page';
@@ -38,6 +39,7 @@ watchClicks(stage, (pot) => {
 const modes = { plant: el('mPlant'), micro: el('mMicro') };
 modes.plant.addEventListener('click', () => setMode('plant'));
 modes.micro.addEventListener('click', () => setMode('micro'));
+keepFromScrolls();
 
 function setMode(mode: Page['mode']) {
   page.mode = mode;
@@ -45,7 +47,7 @@ function setMode(mode: Page['mode']) {
   const micro = mode === 'micro';
   controls.enabled = !micro;
   microscope.controls.enabled = micro;
-  for (const id of ['eyepiece', 'scalebar', 'microbar']) el(id).hidden = !micro;
+  for (const id of ['eyepiece', 'scalebar', 'microbar', 'legend']) el(id).hidden = !micro;
   el('labels').hidden = micro;
   microscope.refresh();
 }

@@ -126,16 +126,22 @@ test('a click selects a pot, a drag and a click under the microscope do not', as
     canvas.dispatchEvent(new PointerEvent('pointerup', at));
     return $('#pots .on b').textContent;
   };
+  const look = (x: number, from: [number, number, number]) => {
+    controls.target.set(x, 1, 0);
+    camera.position.set(...from);
+    camera.lookAt(controls.target);
+    camera.updateMatrixWorld();
+  };
   select(0);
-  controls.target.set(-0.5, 1, 0);
-  camera.position.set(-0.5, 1, 3);
-  camera.lookAt(controls.target);
-  camera.updateMatrixWorld();
+  look(-0.5, [-0.5, 1, 3]);
   expect(click(8)).toBe('1');
   mode('micro');
   expect(click()).toBe('1');
   mode('plant');
   expect(click()).toBe('2');
+  // Along the row, close past the second plant.
+  look(0.5, [-2.5, 1, 0.6]);
+  expect(click()).toBe('3');
 });
 
 test('the microscope shows the glands of the selected plant', async () => {

@@ -30,8 +30,9 @@ export interface PotRig {
   readonly lamp: Group;
   readonly panelM: MeshBasicMaterial;
   readonly spot: SpotLight;
-  /** What a click on the pot hits. */
+  /** What a click on the pot hits, and as much of it as stands over the pot alone. */
   readonly hit: Mesh;
+  readonly core: Mesh;
   plant: Plant | null;
   readonly view: PlantView;
   /** When the view was last built, in seconds of the page's clock. */
@@ -62,7 +63,9 @@ export function createPots(scene: Scene): PotRig[] {
     hit.position.y = 0.9;
     hit.visible = false;
     hit.userData.pot = i;
-    g.add(body, edge, earth, hit);
+    const core = hit.clone();
+    core.scale.set(0.5, 1, 0.5);
+    g.add(body, edge, earth, hit, core);
 
     const lamp = new Group();
     const panelM = new MeshBasicMaterial({ color: '#ffe7c4' });
@@ -83,7 +86,7 @@ export function createPots(scene: Scene): PotRig[] {
     g.add(lamp);
 
     const view = new PlantView(scene, new Vector3(x, SOIL_Y, 0));
-    return { i, g, lamp, panelM, spot, hit, plant: null, view, lastBuild: 0, lampY: 0.9 };
+    return { i, g, lamp, panelM, spot, hit, core, plant: null, view, lastBuild: 0, lampY: 0.9 };
   });
 }
 

@@ -16,16 +16,16 @@ import { U } from '../room/plantkit';
 import { createGreenhouse } from './greenhouse';
 import { cur, el, type Page } from './page';
 import { alive } from './plant';
-import { createPots, POTX, type PotRig, SOIL_Y, tendLamps } from './pots';
+import { createPots, POTX, SOIL_Y, tendLamps } from './pots';
 
 /** Seconds between two builds of the selected plant, and of the others. */
 const REBUILD = [0.12, 0.7];
 /** A slow device spends at most one part in so many of its time on building a plant. */
 const SPARING = 8;
-/** Below the time bar, px. */
-const TIME_BAR_GAP = 12;
 /** Height of a label and the gap under it, px. */
 const LABEL = 30;
+/** Two labels with names lie over each other when their middles are nearer than this, px. */
+const NAMES = 130;
 
 export function createStage() {
   const canvas = el<HTMLCanvasElement>('c');
@@ -53,7 +53,7 @@ export function createStage() {
     const label = document.createElement('div');
     label.id = `lab${i}`;
     el('labels').append(label);
-    return label;
+    return { label, x: 0, y: 0 };
   });
 
   /** Height of the picture that the time bar leaves free, px. */
@@ -71,6 +71,7 @@ export function createStage() {
   /** Builds the plants that have grown since, but none of them all the time. */
   function rebuild(t: number, sel: number) {
     for (const pot of pots) {
+      if (pot.plant) pot.view.setAge(pot.plant.day);
       const pause = Math.max(REBUILD[pot.i === sel ? 0 : 1], SPARING * costs[pot.i]);
       if (!pot.plant?.dirty || t - pot.lastBuild <= pause) continue;
       const before = performance.now();
@@ -110,7 +111,7 @@ export function createStage() {
   function resize(width: number, height: number) {
     renderer.setSize(width, height, false);
     // The time bar covers the lower end of the picture: its middle moves up to that of the rest.
-    const bar = el('time').offsetHeight + TIME_BAR_GAP;
+    const bar = height - el('time').offsetTop;
     el('stage').style.setProperty('--bar', `${bar}px`);
     free = height - bar;
     camera.setViewOffset(width, height, 0, bar / 2, width, height);
@@ -118,17 +119,30 @@ export function createStage() {
 
   function placeLabels(sel: number) {
     const { clientWidth, clientHeight } = canvas;
-    for (const { i, plant } of pots) {
-      const label = labels[i];
+    for (const { i } of pots) {
+      const place = labels[i];
       at.set(POTX[i], 0, 0.2).project(camera);
-      label.hidden = at.z >= 1;
-      const x = ((at.x + 1) / 2) * clientWidth;
-      const y = Math.min(((1 - at.y) / 2) * clientHeight + 4, free - LABEL);
+      place.label.hidden = at.z >= 1;
+      place.x = ((at.x + 1) / 2) * clientWidth;
+      place.y = Math.min(((1 - at.y) / 2) * clientHeight + 4, free - LABEL);
+    }
+    for (const { i, plant } of pots) {
+      const { label, x, y } = labels[i];
       label.style.transform = `translate(${x.toFixed(1)}px, ${y.toFixed(1)}px) translateX(-50%)`;
-      const text = `${i + 1} · ${alive(plant) ? plant.name : 'pusta'}`;
+      const name = i === sel || hasRoom(i);
+      const text = name ? `${i + 1} · ${alive(plant) ? plant.name : 'pusta'}` : `${i + 1}`;
       if (label.textContent !== text) label.textContent = text;
       label.classList.toggle('on', i === sel);
     }
+  }
+
+  /** No other label would lie over this one. */
+  function hasRoom(i: number) {
+    const { x, y } = labels[i];
+    for (const other of labels)
+      if (other !== labels[i] && !other.label.hidden)
+        if (Math.abs(other.x - x) < NAMES && Math.abs(other.y - y) < LABEL) return false;
+    return true;
   }
 
   return {
@@ -170,7 +184,11 @@ export function watchClicks({ canvas, camera, pots }: Stage, pick: (pot: number)
       1 - (2 * (e.clientY - box.top)) / box.height,
     );
     ray.setFromCamera(point, camera);
-    const [first] = ray.intersectObjects(pots.map((pot: PotRig) => pot.hit));
+    // Seen along the row, the plant in front has much of the next one within its reach.
+    const [first] = [
+      ...ray.intersectObjects(pots.map((pot) => pot.core)),
+      ...ray.intersectObjects(pots.map((pot) => pot.hit)),
+    ];
     if (first) pick(first.object.userData.pot);
   });
 }

@@ -13,6 +13,7 @@ import {
   foldedShape,
   insideShape,
   openShape,
+  paperShape,
 } from './carton-shapes';
 
 export { BOX, FOLDED };
@@ -53,7 +54,8 @@ export function boxTex(cat: string) {
   return sidePrint(key, BOX_CATS[key], BOX);
 }
 
-export type BoxLook = 'closed' | 'open' | 'folded';
+/** Filled is open with something inside. */
+export type BoxLook = 'closed' | 'open' | 'filled' | 'folded';
 
 /** A closed carton. The first child is its body, whose material 0 is a printed side and material 2 the plain top. */
 export function makeBox(cat: string, wide = false): Group {
@@ -73,7 +75,7 @@ interface Carton {
   look: BoxLook;
 }
 
-const BODIES = { closed: closedShape, open: openShape, folded: foldedShape };
+const BODIES = { closed: closedShape, open: openShape, filled: openShape, folded: foldedShape };
 
 /**
  * Opens, closes or flattens a carton; nothing happens when it looks so already. Only flattening changes the room that
@@ -88,12 +90,14 @@ export function setBoxLook(group: Group, look: BoxLook) {
   for (const part of opening) part.removeFromParent();
   body.geometry = BODIES[look](size);
   body.position.y = look === 'folded' ? 0 : size.h / 2;
-  if (look !== 'open') return;
+  if (look !== 'open' && look !== 'filled') return;
   add(group, insideShape(size), inside(), size.h / 2).castShadow = false;
   add(group, flapShape(size), plain, size.h).name = 'flaps';
+  if (look === 'filled') add(group, paperShape(size), paper(), size.h);
 }
 
 const inside = once(() => own({ color: '#5b3f22', roughness: 0.95, vertexColors: true, side: BackSide }));
+const paper = once(() => own({ color: '#b89a70', roughness: 1 }));
 
 function add(group: Group, shape: BufferGeometry, material: Material | Material[], y: number) {
   const mesh = new Mesh(shape, material);

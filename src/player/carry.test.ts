@@ -169,6 +169,18 @@ test('on a top: not in the way of itself, walls do not count, beyond the edge it
   expect(carry.place()).toBe(false);
 });
 
+test('half of a thing has to lie on the top, but beyond the edge it may tip off', () => {
+  table(0, -1.2);
+  const held = thing(1.1, 0.1, 1, [0, 0, 2]);
+  carry.pick(held);
+  look(EYE, [0, 0.75, -1.2]);
+  expect(preview()).toMatchObject({ ok: true, why: undefined });
+  look(EYE, [0.2, 0.75, -1.2]);
+  expect(preview()).toMatchObject({ ok: false, why: 'za mały blat' });
+  look(EYE, [0.6, 0.75, -1.2]);
+  expect(preview()).toMatchObject({ ok: true, edge: true });
+});
+
 test('what stands on a thing holds it down, unless it rides along or stands one shelf higher', () => {
   const rack = table(0, -1.2, { carries: (m: Movable) => m.id === 'rider' });
   const jar = thing(0.1, 0.17, 0.1, [0, 0.1, -1.2]);

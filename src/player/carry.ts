@@ -152,17 +152,34 @@ export function createCarry(ctx: CarryContext) {
     ray.far = sight?.(ray.ray, reach) ?? reach;
   }
 
+  /** What the crosshair meets of the things in reach, nearest first; `tops` adds those of what never moves. */
+  function meet(tops = false) {
+    aimRay();
+    near.length = hits.length = 0;
+    for (const m of movables.values()) {
+      if (m === held || m.flying || !m.obj.visible || !inScene(m.obj)) continue;
+      if (withinReach(printOf(m))) near.push(m.obj);
+    }
+    if (tops) for (const mesh of surfMeshes) if (mesh.visible && !movableOf(mesh)) near.push(mesh);
+    ray.intersectObjects(near, true, hits);
+  }
+
   function lookMovable(): Movable | null {
     if (held) return null;
-    aimRay();
-    near.length = 0;
-    for (const m of movables.values()) {
-      if (m.obj.visible && inScene(m.obj) && withinReach(printOf(m))) near.push(m.obj);
-    }
-    ray.intersectObjects(near, true, hits);
+    meet();
     const part = aimedPart();
     hits.length = 0;
     return movableOf(part);
+  }
+
+  /** The first part under the crosshair that is seen, with full hands as well. Glass hides nothing. */
+  function lookPart(): Object3D | null {
+    meet(true);
+    const hit = hits.find(
+      ({ object }) => !movableOf(object) || (object.name !== 'pick' && drawn(object as Mesh)),
+    );
+    hits.length = 0;
+    return hit?.object ?? null;
   }
 
   function withinReach(p: Footprint) {
@@ -298,6 +315,7 @@ export function createCarry(ctx: CarryContext) {
     registerSurface,
     unregister,
     lookMovable,
+    lookPart,
     pick,
     hold,
     stow,

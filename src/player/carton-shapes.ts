@@ -2,6 +2,7 @@
 // are one draw call.
 import { BoxGeometry, BufferAttribute, type BufferGeometry, PlaneGeometry } from 'three';
 import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
+import { rngOf } from '../room/models/print';
 import { roundBox } from '../room/models/shapes';
 
 export interface CartonSize {
@@ -21,6 +22,9 @@ const BLANK: Crop = [0.03, 0.62, 0.4, 0.95];
 const BOARD = 0.004;
 /** From lying on the carton to standing open, in radians. */
 const OPEN = 2.3;
+/** The paper lies this far below the rim, with folds so high. */
+const PAPER = 0.045;
+const CRUMPLED = 0.03;
 /** Height of a flattened carton. */
 export const FOLDED = 0.016;
 
@@ -51,6 +55,17 @@ export const insideShape = oneForEachSize('inside', ({ w, h, d }) => {
   const light = Array.from({ length: position.count }, (_, i) => (position.getY(i) > 0 ? 1 : 0.3));
   shape.setAttribute('color', new BufferAttribute(new Float32Array(light.flatMap((l) => [l, l, l])), 3));
   shape.clearGroups();
+  return shape;
+});
+
+/** Crumpled packing paper over the goods. The rim's middle is the origin. */
+export const paperShape = oneForEachSize('paper', ({ w, d }) => {
+  const sheet = new PlaneGeometry(w - 0.004, d - 0.004, 9, 8).rotateX(-Math.PI / 2);
+  const random = rngOf(7);
+  const { position } = sheet.attributes;
+  for (let i = 0; i < position.count; i++) position.setY(i, CRUMPLED * random() - PAPER);
+  const shape = sheet.toNonIndexed();
+  shape.computeVertexNormals();
   return shape;
 });
 

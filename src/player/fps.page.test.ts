@@ -1,5 +1,5 @@
-import { BoxGeometry, Group, Mesh, MeshBasicMaterial, PerspectiveCamera, Scene } from 'three';
-import { beforeEach, expect, test } from 'vitest';
+import { BoxGeometry, Group, Mesh, MeshBasicMaterial, PerspectiveCamera, Scene, Vector3 } from 'three';
+import { beforeEach, expect, test, vi } from 'vitest';
 import type { ClickTarget } from '../room/types';
 import { createFPS, type FpsApi } from './fps';
 
@@ -8,6 +8,7 @@ let scene: Scene;
 let camera: PerspectiveCamera;
 let fps: FpsApi;
 let hits: ClickTarget[];
+let canvas: HTMLCanvasElement;
 
 function box(w: number, h: number, d: number, x: number, y: number, z: number) {
   const m = new Mesh(new BoxGeometry(w, h, d), new MeshBasicMaterial());
@@ -20,7 +21,7 @@ beforeEach(() => {
   scene = new Scene();
   camera = new PerspectiveCamera();
   hits = [];
-  const canvas = document.createElement('canvas');
+  canvas = document.createElement('canvas');
   fps = createFPS({ scene, camera, canvas, hits, bounds: BOUNDS, skip: () => false });
   fps.player.pos.set(0, 0, 0);
   fps.player.yaw = 0;
@@ -121,6 +122,61 @@ test('who stands inside something gets out by the shortest way', () => {
   fps.unstuck();
   expect(fps.hit(fps.player.pos.x, fps.player.pos.z)).toBe(false);
   expect(Math.hypot(...place())).toBeLessThan(0.95);
+});
+
+test('nobody gets out of something through a wall', () => {
+  const inCorner = new Vector3(4.9, 0, -3.9);
+  fps.player.pos.copy(inCorner);
+  box(2, 1, 2, 4, 0.5, -3);
+  fps.rebuild();
+  fps.unstuck();
+  const { pos } = fps.player;
+  expect(pos).not.toEqual(inCorner);
+  expect(Math.max(Math.abs(pos.x) - 5, Math.abs(pos.z) - 4)).toBeLessThan(0);
+});
+
+test('a capture that comes when nobody wants it any more is given back', () => {
+  const page = { held: null as Element | null, exits: 0 };
+  vi.spyOn(document, 'pointerLockElement', 'get').mockImplementation(() => page.held);
+  vi.spyOn(document, 'exitPointerLock').mockImplementation(() => page.exits++);
+  vi.spyOn(navigator, 'userActivation', 'get').mockReturnValue({ isActive: true } as UserActivation);
+  canvas.requestPointerLock = () => Promise.resolve();
+  const granted = () => {
+    page.held = canvas;
+    document.dispatchEvent(new Event('pointerlockchange'));
+    return [fps.locked, page.exits];
+  };
+  fps.enable(true);
+  fps.lock();
+  fps.unlock();
+  expect(granted()).toEqual([false, 1]);
+  // Two requests on their way, and both are granted.
+  fps.lock();
+  expect(granted()).toEqual([true, 1]);
+  expect(granted()).toEqual([true, 1]);
+  vi.restoreAllMocks();
+});
+
+test('dragging turns the player only while the game wants the pointer', () => {
+  canvas.requestPointerLock = () => {
+    throw new Error('refused');
+  };
+  vi.spyOn(navigator, 'userActivation', 'get').mockReturnValue({ isActive: true } as UserActivation);
+  const drag = () => {
+    const { yaw } = fps.player;
+    canvas.dispatchEvent(new MouseEvent('mousedown', { clientX: 0 }));
+    dispatchEvent(new MouseEvent('mousemove', { clientX: 100 }));
+    dispatchEvent(new MouseEvent('mouseup'));
+    return fps.player.yaw !== yaw;
+  };
+  fps.enable(true);
+  fps.lock();
+  expect([fps.dragLook, drag()]).toEqual([true, true]);
+  fps.unlock();
+  expect(drag()).toBe(false);
+  fps.lock();
+  expect(drag()).toBe(true);
+  vi.restoreAllMocks();
 });
 
 test('the crosshair finds furniture exactly and pots within a narrow cone', () => {

@@ -108,6 +108,8 @@ export function createFPS(ctx: FpsContext) {
 
   let colliders: Collider[] = [];
   let on = false;
+  /** The player is to look around: since `lock`, until `unlock`. Browsers may grant a capture later than that. */
+  let wanted = false;
   let locked = false;
   let pending = false;
   let lostAt = Number.NEGATIVE_INFINITY;
@@ -155,7 +157,7 @@ export function createFPS(ctx: FpsContext) {
       for (let k = 0; k < 16; k++) {
         const px = x + ring * 0.1 * Math.cos(k * 0.4);
         const pz = z + ring * 0.1 * Math.sin(k * 0.4);
-        if (hit(px, pz)) continue;
+        if (hit(px, pz) || behindWall(player.pos, at.set(px, player.pos.y, pz))) continue;
         player.pos.x = px;
         player.pos.z = pz;
         return;
@@ -218,6 +220,7 @@ export function createFPS(ctx: FpsContext) {
   }
 
   function lock() {
+    wanted = on;
     if (dragLook || !on || touch) return;
     if (navigator.userActivation && !navigator.userActivation.isActive) {
       onLockChange?.(false);
@@ -238,6 +241,7 @@ export function createFPS(ctx: FpsContext) {
   }
 
   function unlock() {
+    wanted = pending = false;
     if (document.pointerLockElement) document.exitPointerLock();
     releaseKeys();
   }
@@ -267,10 +271,14 @@ export function createFPS(ctx: FpsContext) {
   });
   addEventListener('blur', releaseKeys);
   document.addEventListener('pointerlockchange', () => {
-    const was = locked;
-    locked = document.pointerLockElement === canvas;
-    if (locked) pending = false;
-    else if (was) lostAt = performance.now();
+    const granted = document.pointerLockElement === canvas;
+    if (granted) pending = false;
+    if (granted && !wanted) {
+      document.exitPointerLock();
+      return;
+    }
+    if (locked && !granted) lostAt = performance.now();
+    locked = granted;
     onLockChange?.(locked);
   });
   document.addEventListener('pointerlockerror', refused);
@@ -284,7 +292,7 @@ export function createFPS(ctx: FpsContext) {
     }
   });
   canvas.addEventListener('mousedown', (e) => {
-    if (on && dragLook && !touch) drag = { x: e.clientX, y: e.clientY };
+    if (wanted && dragLook && !touch) drag = { x: e.clientX, y: e.clientY };
   });
   addEventListener('mouseup', () => {
     drag = null;

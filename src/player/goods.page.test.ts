@@ -34,8 +34,10 @@ test('only flattening changes the room that a carton takes', () => {
   const carton = makeBox('inne');
   const closed = sizeOf(carton);
   expect(closed.toArray()).toEqual([expect.closeTo(BOX.w), expect.closeTo(BOX.h), expect.closeTo(BOX.d)]);
-  setBoxLook(carton, 'open');
-  expect(sizeOf(carton).distanceTo(closed)).toBeLessThan(0.001);
+  for (const look of ['open', 'filled'] as const) {
+    setBoxLook(carton, look);
+    expect(sizeOf(carton).distanceTo(closed)).toBeLessThan(0.001);
+  }
   setBoxLook(carton, 'folded');
   expect(sizeOf(carton).toArray()).toEqual([0.8, 0.016, 0.584].map((v) => expect.closeTo(v)));
   expect(bodyBounds(carton).min.y).toBeCloseTo(0);

@@ -23,6 +23,8 @@ const TOLERANCE = 0.01;
 /** Its bottom counts from here on. */
 const BOTTOM = 0.005;
 const GRID = 0.05;
+/** Share of a thing's footprint that has to lie on the top that it stands on. */
+const HOLD = 0.5;
 /** Share of a thing's half width that may lie beyond an edge. */
 const OVERHANG = 0.8;
 
@@ -44,6 +46,8 @@ export function createPlacing({ things, surfaces, camera, ray, bounds, blockers,
   const candidates: Mesh[] = [];
   const hits: ReturnType<Raycaster['intersectObjects']> = [];
   const below: Movable[] = [];
+  /** Where the surface under the target ends. */
+  const ends = new Box3();
   /** One record for all previews: it holds good until the next frame. */
   const target: CarryTarget = {
     x: 0,
@@ -78,7 +82,7 @@ export function createPlacing({ things, surfaces, camera, ray, bounds, blockers,
   const usable = (mesh: Mesh, owner: Movable | null, held: Movable) =>
     mesh.visible && owner !== held && (!owner || things.inScene(owner.obj));
 
-  function aimAt(mesh: Object3D, { x, z }: Vector3, y: number, grid: boolean, edge: boolean) {
+  function aimAt(mesh: Mesh, { x, z }: Vector3, y: number, grid: boolean, edge: boolean) {
     target.x = grid ? snap(x) : x;
     target.y = y;
     target.z = grid ? snap(z) : z;
@@ -86,6 +90,7 @@ export function createPlacing({ things, surfaces, camera, ray, bounds, blockers,
     target.floor = Boolean(target.surface.floor);
     target.owner = movableOf(mesh)?.obj ?? null;
     target.edge = edge;
+    ends.copy(worldBox(mesh));
     return true;
   }
 
@@ -172,6 +177,7 @@ export function createPlacing({ things, surfaces, camera, ray, bounds, blockers,
     ) {
       return 'poza pokojem';
     }
+    if (!target.floor && !target.edge && !holds()) return 'za mały blat';
     findBelow(movableOf(target.owner), held);
     for (const m of things.movables.values()) {
       if (m === held || m.flying || !m.obj.visible || !things.inScene(m.obj)) continue;
@@ -185,6 +191,16 @@ export function createPlacing({ things, surfaces, camera, ray, bounds, blockers,
         }
       }
     }
+  }
+
+  function holds(): boolean {
+    // These shelves are smaller than the room above them.
+    if (target.surface.cse) return true;
+    const { min, max } = ends;
+    const on =
+      Math.max(0, Math.min(print.x1, max.x) - Math.max(print.x0, min.x)) *
+      Math.max(0, Math.min(print.z1, max.z) - Math.max(print.z0, min.z));
+    return on >= HOLD * (print.x1 - print.x0) * (print.z1 - print.z0);
   }
 
   /** What the thing will stand on, and what that stands on: a jar goes into a case that stands in a rack. */

@@ -9,7 +9,6 @@ export const REACH = 2.6;
 
 const ray = new Raycaster();
 const middle = new Vector2();
-const near: Object3D[] = [];
 const hits: Intersection[] = [];
 
 /** What a ray through the middle of the view meets, nearest first; good until the next call. */
@@ -22,14 +21,8 @@ export function ahead(camera: Camera, objects: Object3D[], reach = REACH): Inter
   return ray.intersectObjects(objects, true, hits);
 }
 
-/** The same among the things that pass a test: not in the hands, not in the air. */
-export function thingsAhead(s: Stuff, test: (m: Movable) => boolean): Intersection[] {
-  near.length = 0;
-  for (const m of s.objs.values()) {
-    if (m !== s.carry.held && !m.flying && m.obj.parent && test(m)) near.push(m.obj);
-  }
-  return ahead(s.ctx.camera, near);
+/** The thing under the crosshair, whatever the hands hold, when it passes a test. */
+export function aimedThing(s: Stuff, test: (m: Movable) => boolean): Movable | null {
+  const m = movableOf(s.carry.lookPart());
+  return m && test(m) ? m : null;
 }
-
-export const aimedThing = (s: Stuff, test: (m: Movable) => boolean): Movable | null =>
-  movableOf(thingsAhead(s, test)[0]?.object ?? null);

@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, test } from 'vitest';
 import { G } from '../core/state';
 import type { BoxRecord, OrderLine } from '../core/types';
-import { line, openWorld } from './stuff.fixture';
+import { jar, line, openWorld } from './stuff.fixture';
 import { CARTON_N } from './vending';
 
 const w = openWorld();
@@ -71,6 +71,18 @@ describe('a carton of goods', () => {
     expect(other.lines?.[0].left).toBe(9);
   });
 
+  test('takes no piece that is meant for a table before it', () => {
+    const b = order(line('pot', 'airpot', { qty: 3 }));
+    b.p = [0, 0, 0];
+    G.furn = [{ id: 7, type: 'table', p: [0, 0, 0.9], ry: 0 }];
+    open(b);
+    stuff.take(thing(`b${b.id}`));
+    w.look([0, 1.3, 2], [0, 0.76, 1.1]);
+    expect(stuff.hint(null)).toContain('postaw na: Stolik');
+    stuff.placeHeld();
+    expect([b.lines?.[0].left, G.loose?.[0].p[1]]).toEqual([2, expect.closeTo(0.762)]);
+  });
+
   test('gets a piece back on Q while it stands open, otherwise the piece falls', () => {
     const b = order(line('pot', 'airpot', { qty: 2 }));
     const m = thing(`b${b.id}`);
@@ -86,6 +98,20 @@ describe('a carton of goods', () => {
     expect(G.loose).toHaveLength(1);
   });
 
+  test('takes what falls into it, and nothing else', () => {
+    const b = order(line('pot', 'airpot', { qty: 2 }));
+    const [x, , z] = b.p ?? [0, 0, 0];
+    G.loose = [{ id: 70, l: line('drink', 'redbud'), p: [x, 0.34, z], ry: 0 }];
+    G.inv.jars = [jar(71, { at: { p: [x + 0.1, 0.34, z], ry: 0 } })];
+    stuff.sync();
+    expect(stuff.boxKey(thing(`b${b.id}`))).toBe(false);
+    expect([w.last, b.open]).toEqual(['Najpierw zdejmij to, co stoi na kartonie.', undefined]);
+    b.open = true;
+    for (const key of ['u70', 'j71']) stuff.landed(thing(key));
+    expect([G.loose, b.lines?.[1]]).toMatchObject([[], { id: 'redbud', left: 1 }]);
+    expect(G.inv.jars[0].at?.p[1]).toBe(0.34);
+  });
+
   test('goes into the storage with what is left in it', () => {
     const [pots, cans] = [G.inv.pots.airpot ?? 0, G.inv.drinks?.redbud ?? 0];
     const b = order(line('drink', 'redbud'), line('pot', 'airpot', { qty: 3 }));
@@ -95,7 +121,9 @@ describe('a carton of goods', () => {
     stuff.packUnpack(stuff.held);
     expect(G.inv.pots.airpot).toBe(pots + 1);
     stuff.packUnpack(thing(`b${b.id}`));
-    expect(w.last).toBe('Rozpakowano karton: 2 szt. airpot. Wszystko leży na regale w magazynie.');
+    expect(w.last).toBe(
+      'Rozpakowano karton: <span>2 szt. airpot</span>. Wszystko leży na regale w magazynie.',
+    );
     stuff.packUnpack(thing(`b${drinks.id}`));
     expect([G.inv.pots.airpot, G.inv.drinks?.redbud, G.boxes]).toEqual([pots + 3, cans + CARTON_N, []]);
   });

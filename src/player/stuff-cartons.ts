@@ -10,11 +10,12 @@ import {
   isEmptyBox,
   isGoods,
   isOpenCarton,
+  listed,
   nextLine,
   piecesIn,
   putInto,
 } from './stuff-contents';
-import { discard, freeSlot, gameOf, removeRecord, type Stuff } from './stuff-record';
+import { freeSlot, gameOf, removeRecord, type Stuff } from './stuff-record';
 import { overCarton } from './stuff-resume';
 import { sync } from './stuff-sync';
 import type { Movable } from './types';
@@ -76,11 +77,12 @@ export function openOrFold(s: Stuff, m: Movable): boolean {
     toast('To już złożona tektura: wrzuć ją do kosza (wyceluj w kosz i E albo po prostu wrzuć).', false);
     return true;
   }
-  if (isEmptyBox(b)) {
-    if (s.carry.onTop(m).length) {
-      toast('Najpierw zdejmij to, co stoi na kartonie.', false);
-      return false;
-    }
+  const folds = isEmptyBox(b);
+  if ((folds || !b.open) && m !== s.carry.held && s.carry.onTop(m).length) {
+    toast('Najpierw zdejmij to, co stoi na kartonie.', false);
+    return false;
+  }
+  if (folds) {
     b.folded = true;
     b.open = false;
     delete b.lines;
@@ -103,6 +105,13 @@ export function openOrFold(s: Stuff, m: Movable): boolean {
 /** The open carton under the crosshair, while the hands hold a piece for it. */
 export const aimedCarton = (s: Stuff): Movable | null =>
   s.carry.held?.type === 'unit' ? aimedThing(s, isOpenCarton) : null;
+
+/** The open carton that a thing lies in: the physics closes it with a lid. */
+export function cartonUnder(s: Stuff, m: Movable): Movable | undefined {
+  for (const other of s.objs.values()) {
+    if (isOpenCarton(other) && other !== s.carry.held && s.carry.onTop(other).includes(m)) return other;
+  }
+}
 
 /** Into the hands. */
 export function takeUnit(s: Stuff, m: Movable): boolean {
@@ -131,9 +140,8 @@ export function takeUnit(s: Stuff, m: Movable): boolean {
 
 export function putBack(s: Stuff, unit: Movable, carton: Movable): boolean {
   putInto(carton.rec, (unit.rec as LooseUnit).l);
+  if (unit === s.carry.held) s.sel = -1;
   removeUnit(s, unit);
-  s.sel = -1;
-  sync(s);
   s.ctx.sfx?.click(900);
   s.ctx.onMoved(carton);
   return true;
@@ -142,14 +150,13 @@ export function putBack(s: Stuff, unit: Movable, carton: Movable): boolean {
 function removeUnit(s: Stuff, m: Movable) {
   freeSlot(s, m);
   removeRecord(gameOf(s).loose, m.rec);
-  discard(s, m);
+  sync(s);
 }
 
 export function unitToStorage(s: Stuff, m: Movable) {
   const { toast, esc, onMoved } = s.ctx;
   giveOne(s, m.rec.l);
   removeUnit(s, m);
-  sync(s);
   toast(`📦 ${esc(m.unit?.name ?? 'Sztuka')}: odłożone do magazynu.`);
   onMoved(m);
 }
@@ -191,7 +198,7 @@ export function emptyIntoStorage(s: Stuff, m: Movable) {
   const names = empty(s, m.rec);
   removeRecord(gameOf(s).boxes, m.rec);
   sync(s);
-  s.ctx.toast(`Rozpakowano karton: ${s.ctx.esc(names.join(', '))}. Wszystko leży na regale w magazynie.`);
+  s.ctx.toast(`Rozpakowano karton: ${listed(names)}. Wszystko leży na regale w magazynie.`);
   s.ctx.onMoved(m);
 }
 

@@ -1,7 +1,7 @@
 import type { Mesh } from 'three';
 import { beforeEach, describe, expect, test } from 'vitest';
 import { G } from '../core/state';
-import { openWorld } from './stuff.fixture';
+import { jar, openWorld } from './stuff.fixture';
 
 const w = openWorld();
 const { stuff, thing } = w;
@@ -38,12 +38,24 @@ describe('a case with a door', () => {
     expect(stuff.doorKey(m, 'KeyX')).toBe(false);
   });
 
+  const swing = (door: boolean) => {
+    G.furn[0].door = door;
+    for (let i = 0; i < 60; i++) stuff.update();
+    w.scene.updateMatrixWorld();
+  };
+
+  test('leaves its keys to what stands before its door', () => {
+    swing(false);
+    G.furn.push({ id: 8, type: 'hightable', p: [0, 0, 1], ry: 0 });
+    G.inv.jars = [jar(9, { at: { p: [0, 1.06, 1], ry: 0 } })];
+    stuff.sync();
+    w.look([0, 1.3, 2], [0, 1.12, 1]);
+    expect([stuff.doorAim(), stuff.look()?.opt.name]).toEqual([null, 'Ochra Kush']);
+    w.look([0, 1.6, 2], [0, 1.3, 0]);
+    expect(stuff.doorAim()?.id).toBe('f7');
+  });
+
   test('has its door found through glass, and only the door', () => {
-    const swing = (door: boolean) => {
-      G.furn[0].door = door;
-      for (let i = 0; i < 60; i++) stuff.update();
-      w.scene.updateMatrixWorld();
-    };
     swing(true);
     expect(stuff.doorAim()?.id).toBeUndefined();
     swing(false);

@@ -2,7 +2,6 @@
 import type { BufferGeometry, Mesh, MeshStandardMaterial, Object3D } from 'three';
 import { ACC, DISP_N } from '../core/acc';
 import type { FurnitureRecord } from '../core/types';
-import { thingsAhead } from './stuff-aim';
 import type { Stuff } from './stuff-record';
 import { movableOf } from './things';
 import type { Movable } from './types';
@@ -14,14 +13,10 @@ const THERE = 0.002;
 
 const hinge = ({ obj }: Movable): Object3D | undefined => obj.userData.door;
 
-/** The case whose door is the first thing under the crosshair. The aim goes through glass, parts named "pick". */
+/** The case whose door is the first thing under the crosshair. */
 export function doorAim(s: Stuff): Movable | null {
-  if (s.carry.held) return null;
-  for (const { object } of thingsAhead(s, (m) => Boolean(hinge(m)))) {
-    if (object.name === 'pick') continue;
-    return object.name === 'door' ? movableOf(object) : null;
-  }
-  return null;
+  const part = s.carry.held ? null : s.carry.lookPart();
+  return part?.name === 'door' ? movableOf(part) : null;
 }
 
 /** True when the key is one of a door's. */

@@ -1,6 +1,7 @@
 // What is in a carton, and what it is called.
 import { ACC_SHOP } from '../core/acc';
 import { LAMPS, NUTRIENTS } from '../core/items';
+import { esc } from '../core/ledger';
 import type { BoxRecord, GameState, OrderLine } from '../core/types';
 import { FURNITURE } from '../room/furniture';
 import { BOX_CATS } from './boxes';
@@ -45,12 +46,15 @@ function contents(g: GameState, b: BoxRecord): string {
 export const counted = ({ qty = 1, label }: OrderLine) => (qty > 1 ? `${qty}× ${label}` : label);
 
 /** The goods still inside, as plain text. */
-export function boxList({ lines = [] }: BoxRecord): string {
-  return lines
+export const goodsIn = ({ lines = [] }: BoxRecord): string[] =>
+  lines
     .filter((line) => piecesIn(line) > 0)
-    .map((line) => (line.left === undefined ? counted(line) : `${line.left} szt. ${line.label}`))
-    .join(', ');
-}
+    .map((line) => (line.left === undefined ? counted(line) : `${line.left} szt. ${line.label}`));
+export const boxList = (b: BoxRecord) => goodsIn(b).join(', ');
+
+/** Goods as markup. Each stands in an element of its own, for only whole names are found in a dictionary. */
+export const listed = (names: readonly string[]) =>
+  names.map((name) => `<span>${esc(name)}</span>`).join(', ');
 
 const CATS: Partial<Record<OrderLine['kind'], string>> = {
   seed: 'nasiona',

@@ -10,10 +10,14 @@ import { hide } from './stuff-poses';
 import { gameOf, type Stuff, slotsOf } from './stuff-record';
 import type { Movable } from './types';
 
+/** The crosshair was on it a frame ago, and another key has taken it out of the game since. */
+const isGone = ({ carry }: Stuff, m: Movable) => carry.movables.get(m.id) !== m;
+
 /** E; with `whole` an open carton is taken and not a piece out of it. True when something happened. */
 export function take(s: Stuff, m: Movable | MountedLamp | null, whole = false): boolean {
   if (!m) return false;
   if (m.type === 'mounted') return unmount(s, m.ls);
+  if (isGone(s, m)) return false;
   if (!whole && isOpenCarton(m) && pieces(m.rec)) return takeUnit(s, m);
   if (m.type === 'jar' && jarToPocket(s, m)) return true;
   const taken = s.carry.pick(m);
@@ -101,7 +105,7 @@ export function back(s: Stuff) {
 
 /** T on a carton. True when it was dealt with. */
 export function boxKey(s: Stuff, m: Movable): boolean {
-  if (m.type !== 'box') return false;
+  if (m.type !== 'box' || isGone(s, m)) return false;
   if (m.rec.lamp !== undefined) unpackLamp(s, m);
   else if (m.rec.furn !== undefined) unpackFurniture(s, m);
   else return openOrFold(s, m);
@@ -110,10 +114,11 @@ export function boxKey(s: Stuff, m: Movable): boolean {
 
 /** X. */
 export function packUnpack(s: Stuff, m: Movable | null) {
-  if (m?.type === 'lamp') lampToStorage(s, m);
-  else if (m?.type === 'unit') unitToStorage(s, m);
-  else if (m?.type === 'furn') pack(s, m);
-  else if (m?.type === 'box') {
+  if (!m || isGone(s, m)) return;
+  if (m.type === 'lamp') lampToStorage(s, m);
+  else if (m.type === 'unit') unitToStorage(s, m);
+  else if (m.type === 'furn') pack(s, m);
+  else if (m.type === 'box') {
     if (m.rec.lamp !== undefined || m.rec.furn !== undefined || isEmptyBox(m.rec)) boxKey(s, m);
     else emptyIntoStorage(s, m);
   }

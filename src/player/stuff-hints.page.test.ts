@@ -46,6 +46,14 @@ describe('with empty hands', () => {
       'Karton: ziemia | E: przenieś · T: otwórz · X: rozpakuj na regał (3× Air-Pot 20 l, 4 szt. lighter)',
     ],
     [
+      {
+        lines: ['Paski testowe NPK (3 szt.)', 'Żółte tablice lepowe (3 szt.)', 'Olej neem (3 szt.)'].map(
+          (label) => line('item', 'x', { label }),
+        ),
+      },
+      'Karton: ziemia | E: przenieś · T: otwórz · X: rozpakuj na regał (Paski testowe NPK (3 szt.), Żółte tablice lepowe (3 szt.), …)',
+    ],
+    [
       { open: true, lines: [line('pot', 'x', { left: 0 }), line('acc', 'lighter', { left: 4 })] },
       '📦 Otwarty karton · 4 szt. | E: wyjmij: Zapalniczka · R: przenieś karton · T: zamknij · X: resztę na regał',
     ],
@@ -120,7 +128,7 @@ describe('with full hands', () => {
     for (const zone of G.zones.slice(1)) zone.lamps = [null];
     stuff.sync();
     stuff.take(thing('l7'));
-    const rest = 'R: obróć · Q: do magazynu · kółko: do ekwipunku';
+    const rest = 'R: obróć · Q: do magazynu · 1–6: do ekwipunku';
     w.look([-1.2, 1.6, -1], [-1.2, 1.7, -3.15]);
     expect(held()).toBe(`💡 Quantum Board 300 W | E: zamontuj: Miejsce 2 · ${rest}`);
     expect(at(FLOOR)).toBe(
@@ -131,7 +139,7 @@ describe('with full hands', () => {
     );
     stuff.select(0);
     stuff.select(0);
-    expect(at(FLOOR)).not.toContain('kółko');
+    expect(at(FLOOR)).not.toContain('do ekwipunku');
   });
 
   test('what can be thrown can be dropped, what cannot goes back or into the pocket', () => {

@@ -7,7 +7,7 @@ import { JAR_G } from './jar';
 import { aimedBin } from './stuff-bins';
 import { aimedCarton } from './stuff-cartons';
 import { decimal, isDisplay, packPrice, packsOf } from './stuff-cases';
-import { boxList, boxName, isEmptyBox, isGoods, isOpen, nextLine, pieces } from './stuff-contents';
+import { boxName, goodsIn, isEmptyBox, isGoods, isOpen, listed, nextLine, pieces } from './stuff-contents';
 import { inHot, pocketable } from './stuff-hotbar';
 import { type MountedLamp, mountSlot, zoneName } from './stuff-lamps';
 import { gameOf, type Stuff } from './stuff-record';
@@ -39,6 +39,7 @@ export function hint(s: Stuff, m: Movable | MountedLamp | null): string | null {
 // In the hands
 
 const THROW = key('F', 'przytrzymaj: rzuć');
+const POCKET = `${kbd('1')}–${kbd('6')}: do ekwipunku`;
 
 function heldLamp(s: Stuff, m: Movable): string {
   const { esc, W } = s.ctx;
@@ -55,7 +56,7 @@ function heldLamp(s: Stuff, m: Movable): string {
     ...first,
     key('R', 'obróć'),
     key('Q', 'do magazynu'),
-    !inHot(s, m) && 'kółko: do ekwipunku',
+    !inHot(s, m) && POCKET,
   );
 }
 
@@ -73,7 +74,7 @@ function heldThing(s: Stuff, m: Movable): string {
     key('Q', canThrow ? 'upuść' : m.home ? 'odłóż z powrotem' : 'schowaj'),
     m.type === 'box' && isGoods(m.rec) && !m.rec.folded && key('T', cartonKey(m.rec)),
     m.type === 'unit' && target?.ok && !target.floor && key('P', 'cenówka'),
-    !inHot(s, m) && pocketable(m) && `${kbd('1')}–${kbd('6')}: do ekwipunku`,
+    !inHot(s, m) && pocketable(m) && POCKET,
   );
 }
 
@@ -130,7 +131,7 @@ function display(rec: FurnitureRecord): string {
   const n = packsOf(rec);
   const what = n
     ? [
-        'kółko: cena ±0,50 zł',
+        key('kółko', 'cena ±0,50 zł'),
         key('Q', 'cena sugerowana'),
         'klienci biorą paczki przy kasie, gdy stoi na ladzie albo w sali',
       ]
@@ -163,8 +164,18 @@ function carton(s: Stuff, m: Movable): string {
     );
   }
   if (b.open) return lines('📦 Pusty karton', key('T', 'złóż na płasko'), key('E', 'przenieś (do kosza)'));
-  const inside = b.lines ? ` (${esc(cut(boxList(b), 60))})` : '';
+  const inside = b.lines ? ` (${listed(fitting(goodsIn(b), 60))})` : '';
   return lines(name, key('E', 'przenieś'), key('T', 'otwórz'), key('X', `rozpakuj na regał${inside}`));
+}
+
+/** As many whole names as make a text of at most so many signs, or the first one. */
+function fitting(names: string[], most: number): string[] {
+  let signs = 0;
+  const tooMany = names.findIndex((name, i) => {
+    signs += name.length;
+    return i > 0 && signs + 2 * i > most;
+  });
+  return tooMany < 0 ? names : [...names.slice(0, tooMany), '…'];
 }
 
 /** Never through the middle of a sign. */

@@ -7,8 +7,9 @@ import type { LampSlot } from '../room/types';
 import { rounded } from './pose';
 import { behindWall } from './sight';
 import { ahead } from './stuff-aim';
-import { discard, gameOf, removeRecord, type Stuff } from './stuff-record';
+import { gameOf, removeRecord, type Stuff } from './stuff-record';
 import { underSlot } from './stuff-resume';
+import { sync } from './stuff-sync';
 import { intoHands } from './stuff-unpack';
 import type { Movable } from './types';
 
@@ -85,8 +86,7 @@ export function mount(s: Stuff, m: Movable, slot: LampSlot): boolean {
 
 function removeLamp(s: Stuff, m: Movable) {
   removeRecord(gameOf(s).looseLamps, m.rec);
-  discard(s, m);
-  s.dirty = true;
+  sync(s);
 }
 
 /** Into the hands. The loose lamp is there before the slot is empty, so no save in between can lose it. */

@@ -26,7 +26,6 @@ export function placed(s: Stuff, m: Movable) {
     if (m.rec.pocket) {
       delete m.rec.pocket;
       freeSlot(s, m);
-      s.sel = -1;
     }
   }
   drawHotbar(s);
@@ -55,11 +54,13 @@ export function pose(s: Stuff, m: Movable, p: XYZ, ry = 0, q?: Pose['q']) {
 /** The grow room with its walls. */
 const inRoom = ([x, , z]: XYZ) => Math.abs(x) < 5.2 && z > -4.2 && z < 4.15;
 
-/** Into the pocket, or into an employee's hands. */
+/** Into the pocket, or into an employee's hands. What stood on it comes down. */
 export function hide(s: Stuff, m: Movable) {
   if (!free(s, m)) return;
+  const above = heldUpBy(s, m);
   m.obj.removeFromParent();
   s.carry.remCol(m);
+  for (const other of above) setDown(s, other);
 }
 
 // What is below
@@ -126,6 +127,10 @@ export function leaningOn(s: Stuff, m: Movable): Movable[] {
     return print.y0 > at.y1 - STEP || isTipped(other.obj) || print.y0 - topBelow(s, print, other) > STEP;
   });
 }
+
+/** Everything that has to come down when a thing leaves its place; nothing for what is in the hands or nowhere. */
+export const heldUpBy = (s: Stuff, m: Movable): Movable[] =>
+  m.obj.parent && m !== s.carry.held ? [...new Set([...s.carry.onTop(m), ...leaningOn(s, m)])] : [];
 
 // The floor
 

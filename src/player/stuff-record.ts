@@ -26,8 +26,8 @@ export interface Stuff {
 export const HOT_N = 6;
 
 /**
- * The game in play. When another has taken its place, whatever the hands held belonged to the old one: it is let go
- * without a trace in the new one.
+ * The game in play. When another has taken its place, all things belonged to the old one and go without a trace in the
+ * new one, whose own come with the next `sync`.
  */
 export function gameOf(s: Stuff): GameState {
   const g = s.ctx.G();
@@ -35,7 +35,8 @@ export function gameOf(s: Stuff): GameState {
   s.game = g;
   s.sel = -1;
   s.carry.stow();
-  for (const m of s.objs.values()) if (m.flying) discard(s, m);
+  for (const m of s.objs.values()) discard(s, m);
+  s.dirty = true;
   emptyHands(g, s.ctx.W.lampSlots);
   return g;
 }
@@ -61,7 +62,9 @@ export function thingIn(s: Stuff, k: number): Movable | null {
 export function freeSlot(s: Stuff, m: Movable) {
   const slots = slotsOf(s);
   const k = slots.indexOf(slotValue(m));
-  if (k >= 0) slots[k] = null;
+  if (k < 0) return;
+  slots[k] = null;
+  if (s.sel === k) s.sel = -1;
 }
 
 export function removeRecord<T extends { id: number }>(list: T[] | undefined, { id }: { id: number }) {

@@ -11,10 +11,10 @@ import { makeBox, setBoxLook } from './boxes';
 import { emptyJars, makeJar, setJarFill } from './jar';
 import type { StuffContext } from './stuff';
 import { drawDisplay, isDisplay } from './stuff-cases';
-import { boxName, isOpen } from './stuff-contents';
+import { boxName, isOpen, pieces } from './stuff-contents';
 import { dropSpot, INDOORS } from './stuff-drop';
 import { drawHotbar, jarCol } from './stuff-hotbar';
-import { hide, leaningOn, pose, setDown } from './stuff-poses';
+import { heldUpBy, hide, pose, setDown } from './stuff-poses';
 import { discard, gameOf, type Stuff, slotsOf } from './stuff-record';
 import { rememberFoot } from './stuff-shades';
 import type { Movable, MovableOptions, MovableType } from './types';
@@ -263,7 +263,7 @@ function look(s: Stuff, m: Movable, b: BoxRecord) {
     setBoxLook(box, flat ? 'folded' : 'closed');
     if (m !== s.carry.held) s.carry.addCol(m);
   }
-  setBoxLook(box, flat ? 'folded' : isOpen(b) ? 'open' : 'closed');
+  setBoxLook(box, flat ? 'folded' : !isOpen(b) ? 'closed' : pieces(b) ? 'filled' : 'open');
 }
 
 function units(s: Stuff, g: GameState, there: Set<string>) {
@@ -284,13 +284,10 @@ function units(s: Stuff, g: GameState, there: Set<string>) {
 
 /** What stood on things that are gone comes down. */
 function takeAway(s: Stuff, there: Set<string>) {
-  const { held, onTop } = s.carry;
   const gone = [...s.objs.values()].filter(({ id }) => !there.has(id));
-  const above = new Set(
-    gone.flatMap((m) => (m.obj.parent && m !== held ? [...onTop(m), ...leaningOn(s, m)] : [])),
-  );
+  const above = new Set(gone.flatMap((m) => heldUpBy(s, m)));
   for (const m of gone) {
-    if (m === held) s.carry.cancel();
+    if (m === s.carry.held) s.carry.cancel();
     discard(s, m);
   }
   for (const m of above) if (there.has(m.id)) setDown(s, m);

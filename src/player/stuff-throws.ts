@@ -2,6 +2,7 @@
 import type { BoxRecord, JarRecord, Pose } from '../core/types';
 import { FURNITURE } from '../room/furniture';
 import { binUnder, dispose, isFull } from './stuff-bins';
+import { cartonUnder, putBack } from './stuff-cartons';
 import { isEmptyCarton, pieces } from './stuff-contents';
 import { inHot, jarCol } from './stuff-hotbar';
 import { floorFor, placed } from './stuff-poses';
@@ -75,6 +76,11 @@ export function landed(s: Stuff, m: Movable) {
   const bin = isEmptyCarton(m) && binUnder(s, m);
   if (bin && !isFull(bin)) {
     dispose(s, m, bin);
+    return;
+  }
+  const carton = m.type === 'unit' && cartonUnder(s, m);
+  if (carton) {
+    putBack(s, m, carton);
     return;
   }
   // It may have been taken out of the game meanwhile.

@@ -139,7 +139,7 @@ describe('a new game or a load', () => {
     stuff.take(thing('f7'));
     expect(G.furn[0].q).toBeUndefined();
     stuff.back();
-    expect(new Vector3(0, 1, 0).applyQuaternion(obj.quaternion).y).toBeCloseTo(1);
+    expect(new Vector3(0, 1, 0).applyQuaternion(thing('f7').obj.quaternion).y).toBeCloseTo(1);
   });
 });
 
@@ -236,6 +236,37 @@ describe('taking', () => {
     stuff.packUnpack(thing('f7'));
     expect(w.last).toBe('Najpierw zdejmij rzeczy z mebla.');
     expect(G.furn[0].packed).toBeFalsy();
+  });
+
+  test.each<[string, string, () => unknown]>([
+    ['into the pocket', 'j8', () => stuff.take(thing('j8'))],
+    ['into the storage', 'u9', () => stuff.packUnpack(thing('u9'))],
+    ['into the storage', 'l10', () => stuff.packUnpack(thing('l10'))],
+  ])('straight %s lets down what stood on it: %s', (_, key, takeAway) => {
+    G.furn = [];
+    G.inv.jars = [jar(8, { at: { p: [0, 0, 0], ry: 0 } })];
+    G.loose = [{ id: 9, l: line('pot', 'ceramic'), p: [1, 0, 0], ry: 0 }];
+    G.looseLamps = [{ id: 10, type: 'qb', p: [2, 0, 0], ry: 0 }];
+    stuff.sync();
+    const { x0, x1, y1, z0, z1 } = stuff.carry.footprint(thing(key).obj);
+    G.loose.push({ id: 11, l: line('drink', 'redbud'), p: [(x0 + x1) / 2, y1, (z0 + z1) / 2], ry: 0 });
+    stuff.sync();
+    takeAway();
+    expect(standing(key)).toBe(false);
+    expect(placeOf('u11')[1]).toBeCloseTo(0);
+  });
+
+  test('twice between two frames gives a thing once', () => {
+    G.looseLamps = [{ id: 10, type: 'qb', p: [2, 0, 0], ry: 0 }];
+    G.boxes = [{ id: 11, cat: 'ziemia', p: [1, 0, 0], lines: [line('pot', 'ceramic', { qty: 3 })] }];
+    stuff.sync();
+    const { lamps, pots } = G.inv;
+    const [before, spare] = [lamps.qb ?? 0, pots.ceramic ?? 0];
+    for (const m of [thing('l10'), thing('b11')]) {
+      stuff.packUnpack(m);
+      stuff.packUnpack(m);
+    }
+    expect([lamps.qb, pots.ceramic]).toEqual([before + 1, spare + 3]);
   });
 
   test('lets fall what lay across it and its neighbour', () => {

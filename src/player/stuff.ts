@@ -135,11 +135,7 @@ export function createStuff(ctx: StuffContext) {
     sync: () => sync(s),
     update,
     /** What the crosshair is on; nothing with full hands. */
-    look(): Movable | MountedLamp | null {
-      if (carry.held) return null;
-      const m = carry.lookMovable();
-      return m && !m.flying ? m : lookMounted(s);
-    },
+    look: (): Movable | MountedLamp | null => (carry.held ? null : (carry.lookMovable() ?? lookMounted(s))),
     hint: (m: Movable | MountedLamp | null) => hint(s, m),
     take: (m: Movable | MountedLamp | null, whole = false) => take(s, m, whole),
     placeHeld: () => placeHeld(s),

@@ -1,5 +1,6 @@
 // The buttons that follow the crosshair's hint: the big one for E, and a column of small ones above it. What they don't
 // say stays under the crosshair.
+import type { FingersApi } from './touch-fingers';
 import { type HintAction, readHint } from './touch-hint';
 import { sendKey, tapKey, turnWheel } from './touch-keys';
 import { onLift, takePress } from './touch-press';
@@ -9,7 +10,7 @@ const MOST = 4;
 /** A throw gathers strength while its key is held. */
 const THROW = /rzuć|throw|werf|wirf/i;
 
-export function createActions(overlay: HTMLElement) {
+export function createActions(overlay: HTMLElement, onTap: FingersApi['onTap']) {
   const line = document.getElementById('fpsHint') as HTMLElement;
   const use = overlay.querySelector('#tcE') as HTMLElement;
   const label = use.querySelector('span') as HTMLElement;
@@ -39,12 +40,19 @@ export function createActions(overlay: HTMLElement) {
     const button = e.target instanceof Element ? e.target.closest('button') : null;
     if (!button) return;
     takePress(e);
-    const code = button.dataset.k ?? '';
+    if (button.dataset.k === 'KeyF' && THROW.test(button.textContent)) hold(e);
+    else
+      onTap(e, () => {
+        // The crosshair may be on something else by now, where the key does another thing.
+        if ([...column.querySelectorAll('button')].some((b) => b.isEqualNode(button))) act(button.dataset.k);
+      });
+  });
+
+  function act(code = '') {
     if (code === 'w+') turnWheel(1);
     else if (code === 'w-') turnWheel(-1);
-    else if (code === 'KeyF' && THROW.test(button.textContent)) hold(e);
     else tapKey(code);
-  });
+  }
 
   /** F stays down as long as this finger, though its button may be another one or gone by then. */
   function hold(e: PointerEvent) {

@@ -9,6 +9,8 @@ const RIM = 1.05;
 const RUN_FORWARD = 0.5;
 /** Share of the width, from the left, where a finger takes the stick. */
 const STICK_SIDE = 0.42;
+/** Pixels that a finger may tremble on a button. */
+const STILL = 10;
 /** Radians per pixel, and how much less the view turns up and down. */
 const TURN = 0.0052;
 const PITCH = 0.85;
@@ -28,6 +30,23 @@ export function createFingers(
   let eye: number | null = null;
   const centre = { x: 0, y: 0 };
   const last = { x: 0, y: 0 };
+  /** A finger on a button, as long as it has not moved. */
+  let tap: { finger: number; x: number; y: number; tapped: () => void } | null = null;
+
+  /** The overlay hears of a finger wherever it goes, and whatever becomes of what it came down on. */
+  function capture({ pointerId }: PointerEvent) {
+    try {
+      overlay.setPointerCapture(pointerId);
+    } catch {
+      // The finger is up again already.
+    }
+  }
+
+  function lookFrom(e: PointerEvent) {
+    eye = e.pointerId;
+    last.x = e.clientX;
+    last.y = e.clientY;
+  }
 
   function push(e: PointerEvent) {
     let x = e.clientX - centre.x;
@@ -65,11 +84,7 @@ export function createFingers(
   overlay.addEventListener('pointerdown', (e) => {
     // A press on a button is the button's.
     if (e.target !== overlay) return;
-    try {
-      overlay.setPointerCapture(e.pointerId);
-    } catch {
-      // The finger is up again already.
-    }
+    capture(e);
     const { left, top, width } = overlay.getBoundingClientRect();
     if (stick === null && e.clientX - left < STICK_SIDE * width) {
       stick = e.pointerId;
@@ -79,11 +94,7 @@ export function createFingers(
       base.style.top = `${e.clientY - top}px`;
       base.classList.add('on');
       push(e);
-    } else if (eye === null) {
-      eye = e.pointerId;
-      last.x = e.clientX;
-      last.y = e.clientY;
-    }
+    } else if (eye === null) lookFrom(e);
     onPress(e);
     e.preventDefault();
   });
@@ -95,20 +106,36 @@ export function createFingers(
       look((e.clientX - last.x) * k, (e.clientY - last.y) * PITCH * k);
       last.x = e.clientX;
       last.y = e.clientY;
+    } else if (e.pointerId === tap?.finger && Math.hypot(e.clientX - tap.x, e.clientY - tap.y) > STILL) {
+      tap = null;
+      if (eye === null) lookFrom(e);
     }
   });
 
-  const lift = ({ pointerId }: PointerEvent) => {
+  const lift = ({ pointerId, type }: PointerEvent) => {
     if (pointerId === stick) letGo();
     else if (pointerId === eye) eye = null;
+    else if (pointerId === tap?.finger) {
+      const { tapped } = tap;
+      tap = null;
+      if (type === 'pointerup') tapped();
+    }
   };
   overlay.addEventListener('pointerup', lift);
   overlay.addEventListener('pointercancel', lift);
   overlay.addEventListener('lostpointercapture', lift);
 
-  /** Forgets both fingers, though they may still be down. */
-  return function free() {
-    eye = null;
-    letGo();
+  return {
+    /** Forgets all fingers, though they may still be down. */
+    free() {
+      eye = tap = null;
+      letGo();
+    },
+    /** For a button where the right thumb looks around: a finger that moves does so here as well, and is no tap. */
+    onTap(e: PointerEvent, tapped: () => void) {
+      capture(e);
+      tap = { finger: e.pointerId, x: e.clientX, y: e.clientY, tapped };
+    },
   };
 }
+export type FingersApi = ReturnType<typeof createFingers>;

@@ -1,6 +1,8 @@
 import { beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
+import { page } from 'vitest/browser';
 import html from '../../index.html?raw';
 import '../shell/styles/page.css';
+import { paused, view } from '../shell/view';
 import { createTouch, type TouchApi } from './touch';
 import { enterFullScreen } from './touch-screen';
 import { detectTouch } from './touch-settings';
@@ -32,6 +34,11 @@ function pointer(target: Element | Window, type: string, pointerId: number, x = 
   target.dispatchEvent(new PointerEvent(`pointer${type}`, { pointerId, ...at, ...how }));
 }
 const press = (target: Element | null, finger = 5) => target && pointer(target, 'down', finger);
+/** The layer has captured the finger by then. */
+const tap = (target: Element | null) => {
+  press(target);
+  pointer(el('tc'), 'up', 5);
+};
 
 async function hint(markup: string) {
   el('fpsHint').hidden = !markup;
@@ -172,9 +179,9 @@ describe('presses arrive as keys', () => {
   it('of the buttons, the pocket and the wheel', async () => {
     await hint(line(key('G', 'wodą'), key('kółko', 'cena')));
     press(el('tcE'));
-    press(el('tcSub').querySelector('[data-k=KeyG] kbd'));
-    press(el('tcSub').querySelector('[data-k="w+"]'));
-    press(el('tcSub').querySelector('[data-k="w-"]'));
+    tap(el('tcSub').querySelector('[data-k=KeyG] kbd'));
+    tap(el('tcSub').querySelector('[data-k="w+"]'));
+    tap(el('tcSub').querySelector('[data-k="w-"]'));
     press(el('hotbar').querySelector('[data-k="1"] kbd'));
     expect(sent).toEqual([
       'keydown KeyE e',
@@ -187,6 +194,27 @@ describe('presses arrive as keys', () => {
       'keyup Digit2 2',
     ]);
     expect(fps.axis).toEqual({ f: 0, s: 0, run: false });
+  });
+
+  it('of a small button only when the finger lifts there, and it still does the same', async () => {
+    await hint(line(key('X', 'spakuj')));
+    press(buttons()[0]);
+    pointer(el('tc'), 'move', 5, 6, 6);
+    expect([sent, fps.look.mock.calls]).toEqual([[], []]);
+    pointer(el('tc'), 'move', 5, 20, 6);
+    pointer(el('tc'), 'move', 5, 30, 6);
+    pointer(el('tc'), 'up', 5);
+    expect(fps.look).toHaveBeenCalledOnce();
+    press(buttons()[0]);
+    pointer(el('tc'), 'cancel', 5);
+    press(buttons()[0]);
+    await hint(line(key('X', 'wyrzuć')));
+    pointer(el('tc'), 'up', 5);
+    expect(sent).toEqual([]);
+    press(buttons()[0]);
+    await hint(line('12 g', key('X', 'wyrzuć')));
+    pointer(el('tc'), 'up', 5);
+    expect(sent).toEqual(['keydown KeyX x', 'keyup KeyX x']);
   });
 
   it('a throw lasts as long as its own finger, whatever becomes of the button', async () => {
@@ -277,6 +305,21 @@ it('offers the way back where nothing else does', async () => {
   el('pause').hidden = true;
   shell.walking = false;
   expect(await shown()).toBe(false);
+});
+
+it('a walk waits until the phone is turned, or the player wants it upright', async () => {
+  view.walk = true;
+  const waits = async (width: number, height: number) => {
+    await page.viewport(width, height);
+    await frame();
+    return [paused(), el('tcRot').checkVisibility()];
+  };
+  expect(await waits(375, 667)).toEqual([true, true]);
+  expect(await waits(667, 375)).toEqual([false, false]);
+  expect(await waits(375, 667)).toEqual([true, true]);
+  el('tcRotOk').click();
+  expect(await waits(375, 667)).toEqual([false, false]);
+  view.walk = false;
 });
 
 describe('the menu', () => {

@@ -1,5 +1,6 @@
 // Walking on a touch screen: a stick under the left thumb, looking around under the right one, and buttons for what
 // the crosshair offers. They send the keys that they stand for; nothing in the game knows of them.
+import { keepFromScrolls } from '../core/sliders';
 import type { FpsApi } from './fps';
 import { createActions } from './touch-actions';
 import { createFingers } from './touch-fingers';
@@ -64,8 +65,8 @@ export function createTouch(ctx: TouchContext) {
       fullTried = true;
     },
   });
-  const actions = createActions(overlay);
-  const freeFingers = createFingers(overlay, fps, settings.sensitivity, tryFullScreen);
+  const fingers = createFingers(overlay, fps, settings.sensitivity, tryFullScreen);
+  const actions = createActions(overlay, fingers.onTap);
 
   /** A finger's press is no gesture that allows full screen, but its lift is. */
   function tryFullScreen(e: PointerEvent) {
@@ -124,13 +125,14 @@ export function createTouch(ctx: TouchContext) {
   if (tabs) add(tabs, 'button', 'tcWalk', '🚶 Chodź').addEventListener('click', () => ctx.setWalk(true));
   const pauseCard = pauseScreen.querySelector('.card');
   if (pauseCard) add(pauseCard, 'p', '', HELP).className = 'tkeys';
-  add(body, 'div', 'tcRot', TURN_PHONE)
-    .querySelector('#tcRotOk')
-    ?.addEventListener('click', () => {
-      body.classList.add('rot-ok');
-      allowUpright();
-    });
+  const turnPhone = add(body, 'div', 'tcRot', TURN_PHONE);
+  const upright = matchMedia('(orientation: portrait)');
+  turnPhone.querySelector('#tcRotOk')?.addEventListener('click', () => {
+    body.classList.add('rot-ok');
+    allowUpright();
+  });
   if (mayStandUpright()) body.classList.add('rot-ok');
+  keepFromScrolls();
 
   // On and off
 
@@ -140,19 +142,21 @@ export function createTouch(ctx: TouchContext) {
     body.classList.toggle('touch', v);
     fps.setTouch(v);
     if (v) return;
+    turnPhone.hidden = true;
     body.classList.remove('tc-on', 'tc-back');
-    freeFingers();
+    fingers.free();
     keys.KeyC = false;
   }
 
   function tick() {
     requestAnimationFrame(tick);
     if (!on) return;
+    turnPhone.hidden = !upright.matches || !ctx.walking() || body.classList.contains('rot-ok');
     const active = ctx.active();
     if (active !== live) {
       live = active;
       body.classList.toggle('tc-on', active);
-      freeFingers();
+      fingers.free();
       if (active) actions.reread();
     }
     body.classList.toggle('tc-back', !active && ctx.walking() && Boolean(pauseScreen.hidden && modal.hidden));

@@ -14,6 +14,7 @@ const UNITS: [UnitLine, string, string, number, number][] = [
   [{ kind: 'seed', id: 3 }, 'seed:3:', '3', 0.02, 0],
   [{ kind: 'pot', id: 'ceramic', label: 'Donica (11 l)' }, 'pot:ceramic', 'Donica', 4.5, 3],
   [{ kind: 'gadget', id: 'dehum' }, 'gadget:dehum', 'dehum', 11, 0],
+  [{ kind: 'gadget', id: 'tent', label: 'Namiot 120×120' }, 'gadget:tent', 'Namiot 120×120', 9, 0],
   [{ kind: 'deco', id: 'lights' }, 'deco:lights', 'lights', 2, 3],
   [{ kind: 'item', id: 'grow', label: 'Nawóz (wzrost) 500 ml (1 szt.) ' }, 'item:grow', 'Nawóz', 0.6, 0],
   [{ kind: 'item', id: 'algae', label: 'Algi 250 ml' }, 'nut:algae', 'Algi 250 ml', 0.6, 0],

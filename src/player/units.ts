@@ -132,7 +132,7 @@ function goods(line: UnitLine): SaleUnit {
 const nameOf = ({ label, id }: UnitLine) => short(label || String(id));
 
 /** Without the size of the pack or set at the end. */
-const short = (text: string) => text.replace(/\s*\(.*\)\s*$/, '').replace(/\s*×\d+$/, '');
+export const short = (text: string) => text.replace(/\s*\(.*\)\s*$/, '').replace(/\s+×\d+$/, '');
 
 /** A name in capitals on at most three lines of about `n` letters. */
 export function wrap(text: string, n = 12): string {

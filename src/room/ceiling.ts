@@ -13,6 +13,7 @@ import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
 import { ROOM, TENT_X } from '../core/layout';
 import { bounced, LAMP } from './bounce';
 import { woodTex } from './furniture/textures';
+import { ceilingLamp } from './props/room';
 import { texSet } from './tex';
 
 /** With the photographed plaster, and without: on average the same colour. */
@@ -40,7 +41,9 @@ export function makeCeiling(roomLight: PointLight): Mesh {
   // Lamps without a tent hang from them.
   const joists = mergeGeometries([...TENT_X, -TENT_X[0]].flatMap(joist));
   const wood = new Mesh(lit(joists, WOOD), new MeshBasicMaterial({ vertexColors: true, map: woodTex() }));
-  ceiling.add(wood);
+  const lamp = ceilingLamp();
+  lamp.position.set(LAMP.x, h, LAMP.z);
+  ceiling.add(wood, lamp);
   for (const mesh of [ceiling, wood])
     mesh.onBeforeRender = () =>
       mesh.material.color.copy(BOUNCE.color).multiplyScalar(roomLight.intensity / BOUNCE.at);

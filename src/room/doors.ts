@@ -2,7 +2,7 @@
 // the yard behind.
 import { type BufferGeometry, Group, PlaneGeometry, type Texture } from 'three';
 import { DOOR_X, ROOM } from '../core/layout';
-import { sign } from './label';
+import { wallSign } from './label';
 import { cyl, drum, roundBox } from './models/shapes';
 import { finished, Solid } from './solid';
 import { texSet } from './tex';
@@ -16,6 +16,8 @@ export interface DoorOptions {
   /** What the signs say on the grow room's side, and on the other. */
   inner?: string;
   outer?: string;
+  /** Thickness of what the wall is covered with on the other side. */
+  cover?: number;
 }
 
 const HW = OPENING.half;
@@ -25,6 +27,10 @@ const T = 0.025;
 /** The two faces of the wall. */
 const Z0 = 0.02;
 const Z1 = 0.24;
+
+/** The signs' height, and how far they stand off the wall. */
+const SIGN_Y = 2.4;
+const OFF_WALL = 0.006;
 
 const LEAF = { w: 1.014, h: 2.167, d: 0.04, bottom: 0.004 };
 const HINGE = { x: -HW + T + 0.003, z: 0.16 };
@@ -42,7 +48,7 @@ const KEYHOLE = { color: '#1a1a1a', roughness: 0.6 };
 /** `userData.hinge` carries the leaf; positive angles open it into the grow room. */
 export function buildDoor(depth = ROOM.d, options: DoorOptions = {}): Group {
   const { x = DOOR_X, z = depth / 2 - 0.02, ry = 0 } = options;
-  const { inner = 'COFFEE SHOP', outer = 'UPRAWA · tylko personel' } = options;
+  const { inner = 'COFFEE SHOP', outer = 'UPRAWA · tylko personel', cover = 0.015 } = options;
   const door = new Group();
   door.position.set(x, 0, z);
   door.rotation.y = ry;
@@ -51,12 +57,12 @@ export function buildDoor(depth = ROOM.d, options: DoorOptions = {}): Group {
   hinge.position.set(HINGE.x, 0, HINGE.z);
   hinge.add(woodwork(), fittings());
   door.userData.hinge = hinge;
-  door.add(
-    doorFrame(),
-    hinge,
-    sign(inner, 320, '#8fae62', [0, 2.4, Z0 - 0.14], 0.8),
-    sign(outer, 360, '#c9b23a', [0, 2.4, Z1 + 0.14], 0.8),
-  );
+  const front = wallSign(inner, 320, '#8fae62', 0.8);
+  front.position.set(0, SIGN_Y, Z0 - OFF_WALL);
+  front.rotation.y = Math.PI;
+  const behind = wallSign(outer, 360, '#c9b23a', 0.8);
+  behind.position.set(0, SIGN_Y, Z1 + cover + OFF_WALL);
+  door.add(doorFrame(), hinge, front, behind);
   return door;
 }
 

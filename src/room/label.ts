@@ -1,5 +1,13 @@
-// Signs that always face the camera.
-import { CanvasTexture, Sprite, SpriteMaterial, SRGBColorSpace } from 'three';
+// Signs: most always face the camera, those on walls lie flat.
+import {
+  CanvasTexture,
+  Mesh,
+  MeshStandardMaterial,
+  PlaneGeometry,
+  Sprite,
+  SpriteMaterial,
+  SRGBColorSpace,
+} from 'three';
 
 /** The interface's own font; it arrives after the first signs are made. */
 const FONT = '"IBM Plex Sans", system-ui, sans-serif';
@@ -13,6 +21,11 @@ const MARGIN = 14;
  * it, without one it is the bare text in white. A text too long for the sign is written smaller.
  */
 export function makeLabel(text: string, w: number, h: number, color: string | null, font = 30): Sprite {
+  const map = picture(text, w, h, color, font);
+  return new Sprite(new SpriteMaterial({ map, transparent: true, depthWrite: false }));
+}
+
+function picture(text: string, w: number, h: number, color: string | null, font: number) {
   const canvas = document.createElement('canvas');
   canvas.width = w;
   canvas.height = h;
@@ -39,7 +52,7 @@ export function makeLabel(text: string, w: number, h: number, color: string | nu
     .load(`${WEIGHT} ${font}px ${FONT}`, text)
     .then((faces) => faces.length && draw())
     .catch(() => {});
-  return new Sprite(new SpriteMaterial({ map: texture, transparent: true, depthWrite: false }));
+  return texture;
 }
 
 function plate(g: CanvasRenderingContext2D, w: number, h: number, color: string) {
@@ -52,6 +65,9 @@ function plate(g: CanvasRenderingContext2D, w: number, h: number, color: string)
   g.stroke();
 }
 
+/** Pixels. */
+const HIGH = 48;
+
 /** The room's signs: their colour, and their place and size in the frame of what they belong to. */
 export function sign(
   text: string,
@@ -60,8 +76,16 @@ export function sign(
   at: [number, number, number],
   scale: number,
 ) {
-  const label = makeLabel(text, width, 48, color);
+  const label = makeLabel(text, width, HIGH, color);
   label.position.set(...at);
-  label.scale.set(scale, (scale * 48) / width, 1);
+  label.scale.set(scale, (scale * HIGH) / width, 1);
   return label;
+}
+
+/** The same as a plate on a wall; it faces +z and is `size` metres wide. */
+export function wallSign(text: string, width: number, color: string, size: number) {
+  const map = picture(text, width, HIGH, color, 30);
+  map.anisotropy = 8;
+  const material = new MeshStandardMaterial({ map, alphaTest: 0.5, roughness: 1 });
+  return new Mesh(new PlaneGeometry(size, (size * HIGH) / width), material);
 }

@@ -1,5 +1,6 @@
 // What is printed on the goods of the storage shelf: all of it in one picture, so that a full shelf is one draw call.
 import { once } from './lazy';
+import { SOIL_LOOK, type SoilLook } from './models/bags';
 import { fit, grain, leaf, SERIF } from './models/print';
 import { canvasTex } from './plantkit';
 
@@ -26,8 +27,10 @@ const PRINTS = {
   bloom: bottle('BLOOM', '#c46ad8'),
   calmag: bottle('CALMAG', '#8a8270'),
   pk: bottle('PK BOOSTER', '#e8a23a'),
-  greenBag: bag('#4b5d2c', 'LIGHT MIX', 'z perlitem'),
-  brownBag: bag('#5a3f2a', 'ZIEMIA', 'uniwersalna'),
+  cheap: bag(SOIL_LOOK.cheap),
+  uni: bag(SOIL_LOOK.uni),
+  light: bag(SOIL_LOOK.light),
+  super: bag(SOIL_LOOK.super),
   seeds: carton('#e7d29a', 'NASIONA'),
   box0: carton('#c9b38a', 'OSTREL'),
   box1: carton('#8aa0b4', 'OSTREL'),
@@ -57,20 +60,20 @@ function bottle(title: string, color: string): Print {
   };
 }
 
-function bag(ground: string, title: string, sub: string): Print {
+function bag({ bg, band, title, sub, vol }: SoilLook): Print {
   return {
     w: 230,
     h: 330,
-    ground,
+    ground: bg,
     draw(g, w, h) {
-      g.fillStyle = '#e6d9a8';
+      g.fillStyle = band;
       g.fillRect(0, 66, w, 92);
-      g.fillStyle = ground;
+      g.fillStyle = bg;
       fit(g, title, w / 2, 102, 190, 46, 900);
-      fit(g, sub, w / 2, 138, 170, 22, 700);
-      leaf(g, w / 2, 236, 56, '#e6d9a8');
-      g.fillStyle = '#e6d9a8';
-      fit(g, '20 L', w / 2, 292, 100, 34, 900);
+      fit(g, sub, w / 2, 138, 190, 22, 700);
+      leaf(g, w / 2, 236, 56, band);
+      g.fillStyle = band;
+      fit(g, vol, w / 2, 292, 100, 34, 900);
       grain(g, w, h, 0.03, 900);
     },
   };

@@ -1,6 +1,6 @@
 import { Box3, type Group, Mesh, type Object3D, Raycaster, Scene, Vector3 } from 'three';
 import { beforeEach, describe, expect, test } from 'vitest';
-import { ROOM } from '../core/layout';
+import { ROOM, TENT_Z } from '../core/layout';
 import type { ZoneRecord } from '../core/types';
 import { buildDesk } from './desk';
 import { buildDoor } from './doors';
@@ -78,6 +78,22 @@ describe('gadgets', () => {
     props.setGadgets(zones);
     expect(shown()[1]).toBe('');
   });
+});
+
+test('drippers reach only for pots with soil', () => {
+  const line = props.gadgetSets[1].drip.children[1];
+  const reach = () => {
+    const { min, max } = new Box3().setFromObject(line, true);
+    return min.z > max.z ? null : [min.z - TENT_Z, max.z - TENT_Z];
+  };
+  expect(reach()).toBeNull();
+  props.setSoil(0, true);
+  expect(reach()).toEqual([expect.closeTo(-0.2, 1), expect.closeTo(0.05, 1)]);
+  props.setSoil(2, true);
+  props.setSoil(0, false);
+  expect(reach()).toEqual([expect.closeTo(-0.05, 1), expect.closeTo(0.2, 1)]);
+  props.setSoil(2, false);
+  expect(reach()).toBeNull();
 });
 
 test('five fans turn, and the standing one swings', () => {

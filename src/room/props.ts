@@ -5,7 +5,7 @@ import type { ZoneRecord } from '../core/types';
 import { breath } from './breath';
 import { furnishDesk } from './props/desk';
 import { furnishDryingRack } from './props/drying';
-import { type GadgetSet, gadgetShades, roomGadgets, tentGadgets } from './props/gadgets';
+import { dripLines, type GadgetSet, gadgetShades, roomGadgets, tentGadgets } from './props/gadgets';
 import { extinguisher, installations, lightSwitch, wateringCan } from './props/room';
 import { furnishShelf, type ShelfSize } from './props/shelf';
 import { standingFan } from './props/standingfan';
@@ -29,8 +29,10 @@ export interface PropsContext {
 }
 
 export interface PropsApi {
-  /** Every frame: shows the models of the gadgets that the zones have installed. */
-  setGadgets(zones: ZoneRecord[]): void;
+  /** Every frame: shows the models of the gadgets that the zones have installed. True when it has shown or hidden any. */
+  setGadgets(zones: ZoneRecord[]): boolean;
+  /** Whether a pot place has soil, which a dripper can be stuck into. */
+  setSoil(spot: number, filled: boolean): void;
   /** Turns the fans; both in seconds. */
   animate(t: number, dt: number): void;
   /** By zone, then by the gadget's id. */
@@ -47,7 +49,6 @@ export async function buildProps({
   scene,
   W,
   D,
-  Hh,
   tents,
   desk,
   dry,
@@ -82,10 +83,11 @@ export async function buildProps({
   const ext = extinguisher();
   ext.position.set(-1.45, 0, D / 2 - 0.1);
   lightSwitch(door);
-  scene.add(fan, can, ext, installations(W, Hh));
+  scene.add(fan, can, ext, installations(W));
 
   return {
     setGadgets: followZones(gadgetSets, moveShades),
+    setSoil: dripLines(gadgetSets),
     animate(t, dt) {
       for (const b of spinning) b.rotation.z += SPIN * dt;
       head.rotation.y = SWING.angle * Math.sin(SWING.speed * t);
@@ -114,12 +116,13 @@ function followZones(gadgetSets: GadgetSet[], done: () => void) {
     }
     if (seen.length !== at) changed = true;
     seen.length = at;
-    if (!changed) return;
+    if (!changed) return false;
     changed = false;
     for (const zone of zones) {
       const set = zone && gadgetSets[zone.id];
       for (const name in set) set[name].visible = Boolean(zone.gad?.[name]);
     }
     done();
+    return true;
   };
 }

@@ -84,6 +84,7 @@ export class PlantView {
     this.pist = new IM(G.pistil, M.pistil, {}, this.g);
     this.seedMesh = new Mesh(seedGeometry(), seedMaterial());
     this.seedMesh.scale.y = 0.75;
+    this.seedMesh.position.y = 0.002;
     this.seedMesh.raycast = () => {};
     this.g.add(this.seedMesh);
     const { leaves, coty, core, calyx, pist } = this;
@@ -107,6 +108,11 @@ export class PlantView {
     this.reshape();
     this.shadow = shadow;
     this.castShadow();
+  }
+
+  /** The seed lies on the soil for three days. Until the plant comes up, which a dud never does, nothing is built. */
+  setAge(day: number) {
+    this.seedMesh.visible = day < 3;
   }
 
   /** Leaves throw shadows, and a stem that no flowers hide. */
@@ -148,8 +154,7 @@ export class PlantView {
       this.clear();
       return;
     }
-    this.seedMesh.visible = plant.day < 3;
-    this.seedMesh.position.y = 0.002;
+    this.setAge(plant.day);
     this.begin();
     plant.layout();
     weigh(plant.branches);

@@ -40,7 +40,7 @@ const BOTTLES = [
 const BOTTLE_ML = 250;
 const CAP = '#222222';
 const SEED_BOX = '#e7d29a';
-const BAGS = ['greenBag', 'brownBag'] as const;
+const BAGS = ['cheap', 'uni', 'light', 'super'] as const;
 const BOXES = [
   ['box0', '#c9b38a'],
   ['box1', '#8aa0b4'],
@@ -93,11 +93,10 @@ export function buildShelf(scene: Scene) {
 
 /** How many of each thing show. */
 function countShown({ nut, soil, pots, items, seeds }: Inventory) {
-  const sum = (counts: Record<string, number>) => Object.values(counts).reduce((a, n) => a + n, 0);
   return {
     bottles: BOTTLES.map(([id]) => Math.min(MOST.bottles, Math.ceil((nut[id] || 0) / BOTTLE_ML))),
     seeds: seeds.some(({ n }) => n > 0),
-    bags: Math.min(MOST.bags, sum(soil)),
+    bags: BAGS.flatMap((id) => Array.from({ length: soil[id] || 0 }, () => id)).slice(0, MOST.bags),
     pots: Object.keys(POTS).map((id) => Math.min(MOST.pots, pots[id] || 0)),
     boxes: Math.min(MOST.boxes, Object.values(items).filter((n) => n > 0).length),
   };
@@ -158,8 +157,8 @@ function carton(
 
 /** Second board from below. The one above it is for the jars. */
 function bags(s: Solid, shown: Shown) {
-  for (let i = 0; i < shown.bags; i++)
-    s.add(sack(), printed(BAGS[i % 2], 0.9), -0.99 + 0.28 * i, SOIL_Y + 0.19, 0, 0, 0, -0.08);
+  for (const [i, id] of shown.bags.entries())
+    s.add(sack(), printed(id, 0.9), -0.99 + 0.28 * i, SOIL_Y + 0.19, 0, 0, 0, -0.08);
 }
 
 /** A filled bag, flat towards its seams. */

@@ -143,8 +143,10 @@ export interface WorldApi {
   /** Hides walls and tent panels that stand between the camera and the room; with `all` every wall shows. */
   updateWalls(all?: boolean): void;
   dust: Points;
+  /** The ground around the room, for the overview. */
+  surround: Object3D;
   tents: TentRecord[];
-  /** True when a tent was put up or taken down since the last call. */
+  /** True when a tent or a gadget was put up or taken down since the last call. */
   setGadgets(zones: ZoneRecord[]): boolean;
   animateProps(t: number, dt: number): void;
   desk: Group;

@@ -171,7 +171,7 @@ describe('lamps', () => {
 
 test('tents follow their zones; their gadgets also show without them', () => {
   const { zones } = newState();
-  W.setGadgets([]);
+  W.setGadgets(zones);
   expect(W.setGadgets(zones)).toBe(false);
   const states = () =>
     W.tents.map(({ shell, mark, g }) => [shell.visible, mark.visible, g.userData.noCollide]);
@@ -184,6 +184,9 @@ test('tents follow their zones; their gadgets also show without them', () => {
   expect(states()).toEqual([free, [true, false, false], free]);
   const shown = (i: number) => W.tents[i].g.children.filter((o) => o.visible).length;
   expect([shown(0), shown(1), shown(2)]).toEqual([1, 1, 2]);
+  // The barrel beside a tent stands in the way like the tent.
+  zones[2].gad.drip = true;
+  expect(W.setGadgets(zones)).toBe(true);
 });
 
 describe('what stands before the camera', () => {
@@ -226,6 +229,30 @@ describe('what stands before the camera', () => {
     eye(0.5, 6.2, 8.2);
     W.updateWalls();
     expect([front, onTent, right, inHall].map((o) => o.visible)).toEqual([false, true, true, true]);
+  });
+
+  test('a lamp makes way for the selected plant behind it, and goes on shining', () => {
+    const [lamp] = W.lampSlots;
+    const [place] = W.potGroups;
+    W.setLampModel(lamp, 'pro');
+    W.setLampHeight(lamp, 1.5);
+    lamp.spot.intensity = 3;
+    const above = new Vector3(0.3, 3, 0.3).add(place.g.position);
+    const shown = (selected: boolean, y = above.y) => {
+      place.sel.visible = selected;
+      eye(above.x, y, above.z);
+      W.updateWalls();
+      return lamp.body.visible;
+    };
+    expect([shown(false), shown(true), lamp.spot.intensity, shown(true, 0.8)]).toEqual([
+      true,
+      false,
+      3,
+      true,
+    ]);
+    W.setLampModel(lamp, null);
+    expect(shown(true, 0.8)).toBe(false);
+    place.sel.visible = false;
   });
 
   test('one looks into a tent from every side, and out of it', () => {

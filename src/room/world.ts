@@ -14,6 +14,7 @@ import { buildPosters, FLOOR_SLOTS } from './posters';
 import { buildProps } from './props';
 import { createStage, makeShadowSpot } from './stage';
 import { buildShelf, SH } from './stock';
+import { makeSurround } from './surround';
 import { boxTarget, clickTarget, placementSurfaces } from './targets';
 import { buildTents, splitTents } from './tents';
 import type { ClickTarget, WorldApi } from './types';
@@ -25,6 +26,8 @@ export async function createWorld(canvas: HTMLCanvasElement, loaded?: Promise<un
   await (loaded ?? breath());
   const { scene, camera } = stage;
   buildFloor(scene);
+  const surround = makeSurround();
+  scene.add(surround);
   const walls = buildWalls(scene);
   const [back, front] = walls;
   const { zones, spots } = layout();
@@ -50,6 +53,8 @@ export async function createWorld(canvas: HTMLCanvasElement, loaded?: Promise<un
     ry: Math.PI,
     inner: 'PODWÓRKO · mini park',
     outer: 'ZAPLECZE · tylko personel',
+    // The lintel.
+    cover: 0.105,
   });
   front.m.userData.door = door;
   back.m.userData.door = door2;
@@ -101,7 +106,10 @@ export async function createWorld(canvas: HTMLCanvasElement, loaded?: Promise<un
     roomLight: stage.roomLight,
     potGroups,
     setPot,
-    setSoil,
+    setSoil(i, state) {
+      setSoil(i, state);
+      props.setSoil(i, state !== 'none');
+    },
     setLampModel,
     setLampHeight,
     updateShelves: storage.updateShelves,
@@ -109,14 +117,21 @@ export async function createWorld(canvas: HTMLCanvasElement, loaded?: Promise<un
     updateDecos,
     decoGroup,
     decoOut,
-    updateWalls: createHiding(camera, walls, tents, decoGroup),
+    updateWalls: createHiding(camera, {
+      walls,
+      tents,
+      posters: decoGroup,
+      lamps: lampSlots,
+      pots: potGroups,
+    }),
     dust,
+    surround,
     tents,
     setGadgets(list: ZoneRecord[]) {
-      props.setGadgets(list);
-      const changed = tentsChanged(list);
-      if (changed) for (const slot of lampSlots) setLampTent(slot, tents[slot.zone - 1].shell.visible);
-      return changed;
+      const gadgets = props.setGadgets(list);
+      const shells = tentsChanged(list);
+      if (shells) for (const slot of lampSlots) setLampTent(slot, tents[slot.zone - 1].shell.visible);
+      return gadgets || shells;
     },
     animateProps: props.animate,
     desk,

@@ -1,5 +1,6 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
+import { DECOS } from '../core/items';
 import { flowering, grow, sow } from '../core/plant.fixture';
 import { G, newState } from '../core/state';
 import { select } from './camera';
@@ -258,4 +259,17 @@ test('a decoration goes up and comes down', () => {
   expect(G.decos).toEqual(['pCat']);
   press('deco', { k: 'pCat' });
   expect(G.decos).toEqual([]);
+});
+
+test('a poster that is taken down leaves the others where they hang', () => {
+  const hung = (x: number) => ({ p: [x, 1.5, 7] as [number, number, number], ry: 0 });
+  const posters = Object.keys(DECOS).filter((id) => DECOS[id].slot === 'wall');
+  G.decos = [posters[0], 'lava', posters[1], posters[2]];
+  G.decoPos = [hung(0), hung(1), hung(2)];
+  press('deco', { k: 'lava' });
+  press('deco', { k: posters[1] });
+  expect([G.decos, G.decoPos]).toEqual([
+    [posters[0], posters[2]],
+    [hung(0), hung(2)],
+  ]);
 });

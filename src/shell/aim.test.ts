@@ -102,7 +102,7 @@ test('a place without a plant says what it lacks, one without a tent how to get 
   spot.soil = 'light';
   game.zones[1].gad.tent = false;
   game.inv.gadgets.tent = 0;
-  expect(text().slice(1)).toEqual(['E posadź', 'bez namiotu: namiot 120×120 kupisz w laptopie (Gadżety)']);
+  expect(text().slice(1)).toEqual(['E posadź', 'bez namiotu: namiot 120×120 kupisz w laptopie (Sprzęt)']);
   game.inv.gadgets.tent = 2;
   expect(text()[2]).toBe('T postaw tu namiot (masz 2)');
 });

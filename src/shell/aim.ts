@@ -189,7 +189,7 @@ function roomTarget(): boolean {
     rest.push(
       tents > 0
         ? key('T', `postaw tu namiot (masz ${tents})`)
-        : 'bez namiotu: namiot 120×120 kupisz w laptopie (Gadżety)',
+        : 'bez namiotu: namiot 120×120 kupisz w laptopie (Sprzęt)',
     );
   }
   show({ kind: 'spot', id }, lines(esc(spotTitle(id)), ...rest));

@@ -98,7 +98,8 @@ test('held keys move the overview as far as the room goes, and turn it', () => {
   expect(camera.position).toEqual(HOME);
 });
 
-test('M walks and comes back, once for each press', () => {
+test('M walks and comes back, once for each press, also in a narrow window', () => {
+  document.body.classList.add('m');
   tap('m', 'KeyM');
   expect(modes()).toBe('walk');
   expect(parts.W.controls.enabled).toBe(false);
@@ -136,6 +137,17 @@ test('Escape leaves what was opened last, and then pauses; E goes on at once', (
   expect([modes(), fake.calls.includes('lock')]).toEqual(['walk', true]);
 });
 
+test('where the mouse cannot be captured Escape pauses all the same', () => {
+  tap('m', 'KeyM');
+  tap('Escape');
+  expect(pause()).toBe(false);
+  const { fps } = parts;
+  parts.fps = { ...fps, dragLook: true };
+  tap('Escape');
+  parts.fps = fps;
+  expect(pause()).toBe(true);
+});
+
 test('seen from above Escape closes the screen, then the microscope, then flies home', () => {
   select(3);
   setMode('micro');
@@ -162,8 +174,11 @@ test('whatever leads away from the plant leaves the microscope too', async () =>
   };
   tap('m', 'KeyM');
   look();
+  fake.calls.length = 0;
   press('closeUI');
   expect([view.mode, modes(), ...classes()]).toEqual(['room', 'walk', 'fps', false]);
+  // The walker has its own view of the world back.
+  expect(fake.calls).toContain('enable');
   look();
   press('bend');
   expect([view.mode, modes()]).toEqual(['room', 'walk closeUp plantUI bendMode']);

@@ -4,6 +4,7 @@ import { LAYOUT, OFF } from '../core/layout';
 import { toast } from '../core/ledger';
 import { clamp } from '../core/rng';
 import { G } from '../core/state';
+import { holdBehindPause } from '../player/pausecard';
 import { frameAll, frameBeside, frameRoom, HOME, homePlace, movePicture, OVERVIEW_FOV } from './framing';
 import { enableMicro, setSample } from './microscope';
 import { closeModal } from './modals';
@@ -12,7 +13,7 @@ import { parts } from './parts';
 import { lacksCity } from './progress';
 import { quality, resize } from './quality';
 import { showGrow, viewDistrict } from './seen';
-import { el, view } from './view';
+import { el, onFoot, view } from './view';
 
 /** Keeps the overview's target over the room's floor. */
 export function keepInside(target: Vector3) {
@@ -145,7 +146,7 @@ export function setWalk(on: boolean) {
     select(null);
     flight = null;
     // Who clicks while the game loads would otherwise face the start screen without a pointer.
-    if (!view.modal) fps.lock();
+    if (!view.modal) beginWalk();
   } else {
     wdeco.back();
     stuff.back();
@@ -155,6 +156,14 @@ export function setWalk(on: boolean) {
   stuff.hotbar();
   resize();
   renderAll();
+}
+
+/** Takes the pointer. A new game's first walk begins with the card that lists the keys; touch has its buttons. */
+export function beginWalk() {
+  if (view.untrodden && !parts.fps.touch) el('pause').hidden = false;
+  else parts.fps.lock();
+  view.untrodden = false;
+  holdBehindPause();
 }
 
 /** The orbit around the plant of a place, while walking. */
@@ -200,7 +209,7 @@ function closePlantUI() {
 
 /** Back from a plant or a screen to walking or the overview; a walking player still has to take the pointer. */
 export function closeAll() {
-  if (view.mode === 'micro') setMode('room');
+  if (view.mode === 'micro') leaveMicro();
   if (view.closeUp) setCloseUp(false);
   closePlantUI();
 }
@@ -225,23 +234,15 @@ export function walkEsc() {
     setCloseUp(false);
     if (!view.plantUI) return;
   }
-  if (!view.plantUI && !view.modal) return;
-  closePlantUI();
+  if (view.plantUI || view.modal) closePlantUI();
+  // Otherwise the browser gives the captured pointer back, which pauses.
+  else if (!parts.fps.dragLook) return;
   el('pause').hidden = false;
 }
 
 /** The pointer was locked or let go. The pause card shows when nothing else explains a free pointer. */
 export function onLockChange(locked: boolean, failed = false) {
-  const open =
-    view.walk &&
-    !locked &&
-    !view.plantUI &&
-    !view.modal &&
-    !view.closeUp &&
-    view.mode === 'room' &&
-    !failed &&
-    !parts.fps.dragLook;
-  el('pause').hidden = !open;
+  el('pause').hidden = locked || failed || parts.fps.dragLook || !onFoot();
   if (failed)
     toast(
       'Przeglądarka nie pozwala przechwycić myszy: rozglądaj się, przeciągając z wciśniętym przyciskiem.',
@@ -397,11 +398,8 @@ function toRoom() {
   if (phoneLayout()) sheet(null);
 }
 
-/** Walking, with the pointer free and nothing open. */
-const idle = () => view.walk && view.mode === 'room' && !view.closeUp && !view.plantUI && !view.modal;
-
 function goOn() {
-  if (!idle() || parts.fps.locked) return;
+  if (!onFoot() || parts.fps.locked) return;
   el('pause').hidden = true;
   parts.fps.lock();
 }
@@ -409,8 +407,7 @@ function goOn() {
 export function installCamera() {
   const canvas = parts.W.renderer.domElement;
   addEventListener('keydown', (e) => {
-    if (e.code !== 'KeyM' || e.repeat || !G || view.walk || phoneLayout() || view.mode !== 'room' || typing())
-      return;
+    if (e.code !== 'KeyM' || e.repeat || !G || view.walk || view.mode !== 'room' || typing()) return;
     setWalk(true);
   });
   addEventListener('keydown', onKey);

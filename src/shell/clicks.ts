@@ -2,6 +2,7 @@
 import { A } from '../core/actions';
 import { sleepNight } from '../core/clock';
 import { cheat } from '../core/harvest';
+import { DECOS } from '../core/items';
 import { toast } from '../core/ledger';
 import { clamp } from '../core/rng';
 import { save } from '../core/save';
@@ -52,6 +53,8 @@ const there =
     // The plant under the microscope may be gone now.
     if (view.mode === 'micro' && !G.spots[sel].plant) leaveMicro();
   };
+
+const isPoster = (id: string) => DECOS[id]?.slot === 'wall';
 
 /** On a phone the panel lies over what is to be looked at now. */
 function clearStage() {
@@ -135,7 +138,14 @@ export const CLICKS: Record<string, Action> = {
   sell: ({ k, g }) => A.sellJar(Number(k), Number(g)),
 
   deco({ k = '' }) {
-    G.decos = G.decos.includes(k) ? G.decos.filter((d) => d !== k) : [...G.decos, k];
+    const { decos, decoPos } = G;
+    const up = decos.indexOf(k);
+    if (up < 0) G.decos = [...decos, k];
+    else {
+      G.decos = decos.filter((d) => d !== k);
+      // Saved places go by the ordinal among the posters: each keeps its own.
+      if (isPoster(k)) decoPos?.splice(decos.slice(0, up).filter(isPoster).length, 1);
+    }
     flags.decoDirty = true;
     renderModal();
   },

@@ -61,7 +61,7 @@ import { chooseQuality, quality, resize, stageCameras } from './quality';
 import { growHidden } from './seen';
 import { syncSpotVisual } from './spots';
 import { busy, start, startsWalking } from './start';
-import { el, paused, view } from './view';
+import { acting, el, view } from './view';
 import { createPlantViews } from './views';
 import { installWalkKeys } from './walkkeys';
 
@@ -310,8 +310,7 @@ parts.mushDry = createMushDry({
 parts.touch = createTouch({
   fps: parts.fps,
   stage: el('stage'),
-  active: () =>
-    view.walk && !view.closeUp && !view.plantUI && view.mode === 'room' && !view.modal && !paused(),
+  active: acting,
   walking: () => view.walk,
   setWalk,
   pause() {

@@ -20,6 +20,7 @@ export function renderTop() {
     `<span>${clockText()}</span> · <span>${season.emo} ${season.monthName} ${num(season.temp)}°C</span>`,
   );
   write('speed', speedButtons());
+  el('paceKeys').hidden = isKar();
   const sun = sunText(season);
   if (sun !== tip) el('clock').title = sun;
   tip = sun;

@@ -1,14 +1,19 @@
+import { Group, Vector3 } from 'three';
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { BACK_X } from '../core/layout';
 import { save } from '../core/save';
 import { G } from '../core/state';
 import { loop } from './loop';
 import { closeModal, openModal } from './modals';
 import { newGameOnPage } from './page.fixture';
 import { parts } from './parts';
+import { doors } from './seen';
 import { openStage, partly } from './stage.fixture';
 import { view } from './view';
+import { isCold } from './warmup';
 
 vi.mock('../core/save', { spy: true });
+vi.mock('./warmup', { spy: true });
 
 const physics = vi.fn();
 let ms = 0;
@@ -23,6 +28,7 @@ function frames(n: number, gap?: number) {
 }
 
 beforeAll(() => {
+  vi.mocked(isCold).mockReturnValue(false);
   openStage();
   parts.phys = partly({ step: physics });
   vi.spyOn(performance, 'now').mockImplementation(() => ms);
@@ -36,6 +42,7 @@ afterAll(() => {
   vi.unstubAllGlobals();
 });
 beforeEach(() => {
+  parts.D = null;
   newGameOnPage();
   // A day per second.
   G.speed = 4;
@@ -75,16 +82,44 @@ test.each([
   expect(G.day > day ? 'goes on' : 'stands').toBe(how);
 });
 
-test('things fall while the player walks, but not behind the pause card', () => {
+test('things fall wherever the player looks from, but not behind the pause card', () => {
   frames(3);
-  expect(physics).not.toHaveBeenCalled();
+  expect(physics).toHaveBeenCalledTimes(3);
   view.walk = true;
   frames(3);
-  expect(physics).toHaveBeenCalledTimes(3);
+  expect(physics).toHaveBeenCalledTimes(6);
   pauseCard(true);
   frames(3);
-  expect(physics).toHaveBeenCalledTimes(3);
+  expect(physics).toHaveBeenCalledTimes(6);
   pauseCard(false);
+});
+
+test('around a plant no door opens, wherever the camera flies', () => {
+  parts.D = partly({ world: new Group() });
+  parts.W.camera.position.set(BACK_X, 1, -4.5);
+  view.walk = true;
+  frames(9);
+  expect(doors.b).toBeGreaterThan(0.5);
+  view.closeUp = true;
+  frames(150);
+  expect(doors.b).toBe(0);
+});
+
+test('signs over the pots are placed by where the camera is in this frame', () => {
+  const { camera } = parts.W;
+  camera.position.set(1, 2, 3);
+  frame();
+  expect(new Vector3().setFromMatrixPosition(camera.matrixWorld)).toEqual(camera.position);
+});
+
+test('a tent that was put up around the player lets them out', () => {
+  const unstuck = vi.fn();
+  const { W, fps } = parts;
+  parts.fps = partly({ unstuck });
+  parts.W = partly({ ...W, setGadgets: () => true });
+  frame();
+  Object.assign(parts, { W, fps });
+  expect(unstuck).toHaveBeenCalled();
 });
 
 test('the game is saved after 30 seconds of frames, however long they really took', () => {

@@ -21,7 +21,7 @@ import { quality, usesFx } from './quality';
 import { adoptLights, distOn, doors, growHidden, hideUnseen, inGrow, showUnseen, updateDoors } from './seen';
 import { soilLook } from './spots';
 import { busy, waitsForCity } from './start';
-import { el, paused, view } from './view';
+import { acting, el, paused, view } from './view';
 import { isCold, warmNew } from './warmup';
 
 declare global {
@@ -73,7 +73,7 @@ function room(now: number, dt: number, stands: boolean) {
   const simDt = stands || G.speed === 0 || sleeping() || parts.city ? 0 : dt;
   stuff.update();
   fixtures.tick();
-  if (view.walk && !stands) phys.step(dt);
+  if (!stands) phys.step(dt);
   tags.update(dt);
   wdeco.update();
   if (distOn() && !stands) traffic(G.speed === 0 ? 0 : dt);
@@ -84,7 +84,7 @@ function room(now: number, dt: number, stands: boolean) {
       fps.rebuild();
       fps.unstuck();
     }
-    fps.update(dt, view.plantUI || Boolean(view.modal) || !(fps.locked || fps.dragLook));
+    fps.update(dt, !acting() || !(fps.locked || fps.dragLook));
     walkTarget(now);
   } else {
     flyCamera(dt);
@@ -102,10 +102,16 @@ function room(now: number, dt: number, stands: boolean) {
     applyLamps();
   }
   if (!walking) W.controls.update();
+  // The signs over the pots are placed before anything is drawn.
+  W.camera.updateMatrixWorld();
   W.updateWalls(walking);
   updateLights();
   W.animateProps(now, dt);
-  if (W.setGadgets(G.zones)) fps.rebuild();
+  if (W.setGadgets(G.zones)) {
+    fps.rebuild();
+    // A tent may have been put up around the player.
+    fps.unstuck();
+  }
   W.setParcels(0);
   updateHud();
 
@@ -129,6 +135,11 @@ function traffic(dt: number) {
   parts.traffic?.update(dt);
 }
 
+/** Of the grow room, with both doors out of reach. */
+const MIDDLE = new Vector3(0, 1.6, 0);
+/** Where the player is taken to look from: around a plant the camera also flies behind the walls. */
+const eye = () => (view.closeUp ? MIDDLE : parts.W.camera.position);
+
 const surroundings = { outdoors: false };
 const light = { dayF: 1, inside: 1 };
 const ahead = new Vector3();
@@ -139,7 +150,7 @@ function updateDistrict(dt: number, now: number, simDt: number) {
   // When the city comes, the light in the grow room is not to change.
   if (!D) W.scene.environmentIntensity = view.walk ? environment(dayFactor()) : REFLECTED;
   if (!D || !view.walk) return;
-  const p = W.camera.position;
+  const p = eye();
   updateDoors(p, dt);
   surroundings.outdoors = !inGrow(p) && !D.inSala(p);
   parts.seasons?.update(dt, curSeason(), surroundings);
@@ -182,7 +193,7 @@ function draw(now: number) {
   const { renderer, scene, camera } = W;
   hideUnseen();
   if (fx && usesFx()) {
-    const grow = !view.walk || inGrow(camera.position);
+    const grow = !view.walk || inGrow(eye());
     const inside = grow || Boolean(D?.inSala(camera.position));
     fx.mood(inside ? 1 : 0, grow ? 0 : 1 - dayFactor(), grow);
     fx.render(now);

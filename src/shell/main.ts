@@ -3,9 +3,28 @@
 import { startLang } from '../lang/i18n';
 import { askForTex } from '../room/texfiles';
 
-const language = startLang();
-askForTex();
-const { prepareRenderer } = await import('./renderer');
-prepareRenderer();
-await language;
-await import('./game');
+try {
+  const language = startLang();
+  askForTex();
+  const { prepareRenderer } = await import('./renderer');
+  prepareRenderer();
+  await language;
+  await import('./game');
+} catch (error) {
+  explain();
+  throw error;
+}
+
+/** The loading card would promise a game for ever. */
+function explain() {
+  if (document.createElement('canvas').getContext('webgl2')) {
+    // The page has the words for a missing script, in every language: the dictionary may be missing, too.
+    document.querySelector('script[type=module]')?.dispatchEvent(new Event('error'));
+    return;
+  }
+  const line = document.querySelector('#overlay p');
+  if (!line) return;
+  line.parentElement?.classList.add('failed');
+  line.textContent =
+    'Ta przeglądarka nie pokaże grafiki 3D (WebGL 2). Włącz w jej ustawieniach akcelerację sprzętową albo otwórz grę w innej przeglądarce.';
+}

@@ -12,6 +12,11 @@ let controls: OrbitControls | null = null;
 /** Key of the sample that the legend tells about. */
 let told = '';
 
+/** The sample is built anew, and told about anew. */
+function forget() {
+  ms.key = told = '';
+}
+
 /** Made when the microscope is first opened. */
 function makeControls() {
   const c = new OrbitControls(ms.cam, parts.W.renderer.domElement);
@@ -31,12 +36,12 @@ function makeControls() {
 export function enableMicro(on: boolean) {
   if (on) controls ??= makeControls();
   if (controls) controls.enabled = on;
-  ms.key = '';
+  forget();
 }
 
 export function setSample(sample: keyof typeof SAMPLES) {
   ms.sample = sample;
-  ms.key = '';
+  forget();
   for (const b of el('sample').querySelectorAll<HTMLElement>('[data-s]'))
     b.classList.toggle('on', b.dataset.s === sample);
 }

@@ -35,6 +35,7 @@ function fakeParts(): Partial<Parts> {
     controls: { enabled: true, target: new Vector3(0, 0.6, -0.6), update: nothing },
     renderer: { getSize: (v: Vector2) => v.set(800, 400) },
     dust: { visible: true },
+    surround: { visible: true },
     spots: LAYOUT.spots,
     lampSlots: [],
     potGroups: LAYOUT.spots.map(() => ({ sel: { visible: false }, soilY: 0.24 })),
@@ -53,7 +54,7 @@ function fakeParts(): Partial<Parts> {
     touch: { on: false, set: nothing, menuHtml: () => '' },
     stuff: { markDirty: nothing, back: nothing, hotbar: nothing } as unknown as Parts['stuff'],
     wdeco: { back: () => false } as unknown as Parts['wdeco'],
-    fps: { enable: nothing, lock: called('lock'), unlock: nothing } as unknown as Parts['fps'],
+    fps: { enable: called('enable'), lock: called('lock'), unlock: nothing } as unknown as Parts['fps'],
   };
 }
 

@@ -1,6 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { load, save, wipe } from '../core/save';
 import { G, newState, setG } from '../core/state';
+import { occupyStore, openPage, outwait } from '../core/store.fixture';
 import { playedElsewhere, watchPages } from './pages';
 
 const reload = vi.fn();
@@ -8,9 +9,6 @@ const stored = async () => (await load())?.buds;
 const press = () => dispatchEvent(new KeyboardEvent('keydown', { code: 'KeyW' }));
 /** The player begins to use another window with the game. */
 const useOther = () => dispatchEvent(new StorageEvent('storage', { key: 'vt3d-window' }));
-/** Its saving, as the page there has it. All windows here share one `G`. */
-const openWindow = (n: number): Promise<typeof import('../core/save')> =>
-  import(/* @vite-ignore */ `../core/save.ts?window=${n}`);
 const waitABit = (ms = 100) => new Promise((done) => setTimeout(done, ms));
 
 beforeAll(async () => {
@@ -62,11 +60,26 @@ test('a window that shows again is the one that saves, and tells the others', as
   await vi.waitFor(async () => expect(await save(true)).toBe(true), 3000);
 });
 
+test('a window does not go on before the store tells whether another one has a newer game', async () => {
+  useOther();
+  await waitABit();
+  const free = await occupyStore();
+  await outwait(async () => {
+    press();
+    press();
+    await waitABit(800);
+  });
+  free();
+  expect([await save(true), playedElsewhere()]).toEqual([false, true]);
+  press();
+  await vi.waitFor(async () => expect(await save(true)).toBe(true), 3000);
+});
+
 test('a window that is used again goes on with the newest game, and writes nothing before', async () => {
   useOther();
   await waitABit();
   const mine = G;
-  const other = await openWindow(2);
+  const other = await openPage();
   await other.load();
   setG(Object.assign(newState(), { buds: 5000 }));
   await other.save(true);

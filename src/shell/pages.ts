@@ -15,6 +15,8 @@ const HIDE_PAUSE = 1500;
 let used = false;
 /** Set while another window saves and this one does not. */
 let standBack: (() => void) | null = null;
+/** The standing back whose end is being looked into. */
+let asking: (() => void) | null = null;
 let lastHide = Number.NEGATIVE_INFINITY;
 
 /** The player has gone on in another window: the saved game is not this page's to change. */
@@ -30,12 +32,17 @@ interface PagesContext {
 /** Called before the page looks for its saved game: another window that is in use saves first. */
 export function watchPages({ busy, reload }: PagesContext) {
   async function goOnWithNewest() {
-    if (!G || busy()) return;
     const release = standBack;
+    if (!G || busy() || (release && release === asking)) return;
+    const game = G;
+    asking = release;
     if (release) await new Promise((resolve) => setTimeout(resolve, HANDOVER));
     const newer = await savedElsewhere();
-    // Another window is in use again, or this one goes on already.
-    if (release !== standBack) return;
+    if (asking === release) asking = null;
+    // Another window is in use again, or this one goes on already, perhaps with a game that has begun since.
+    if (release !== standBack || game !== G || busy()) return;
+    // Who stands back does so until the store tells: it may hold a newer game. The next press asks again.
+    if (newer === undefined) return;
     if (newer) {
       // Else the end of the page would save.
       holdSaves();

@@ -2,7 +2,7 @@
 import { renderTop } from './header';
 import { renderSide } from './plantpanel';
 import { renderQbar } from './qbar';
-import { el, view } from './view';
+import { byTouch, el, view } from './view';
 import { write } from './write';
 import { renderZones } from './zonepanel';
 
@@ -16,17 +16,29 @@ export function renderAll() {
   renderTop();
   renderZones();
   renderSide();
-  const { walk, closeUp, mode, sel, bendMode } = view;
+  const { walk, closeUp, mode, sel } = view;
   el('roomBtn').hidden = mode === 'room' && (sel === null || (walk && !closeUp));
   const other = walk ? '🗺 Widok z góry (M)' : '🚶 Chodzenie (M)';
   write('walkBtn', other);
   // In a narrow window the button shows its sign alone.
   el('walkBtn').title = other;
-  const hint = bendMode
-    ? '✋ Tryb LST: złap gałąź i przeciągnij. Esc kończy.'
-    : mode === 'micro'
-      ? 'Mikroskop: obracaj i przybliżaj. Esc wraca do pokoju.'
-      : '';
+  const hint = stageHint();
   if (hint) write('stageHint', hint);
   el('stageHint').hidden = !hint;
+}
+
+/** What to do here, and how it ends: without keys by one of the buttons on the screen. */
+function stageHint() {
+  const { walk, mode, bendMode } = view;
+  if (bendMode) {
+    if (!byTouch()) return '✋ Tryb LST: złap gałąź i przeciągnij. Esc kończy.';
+    if (walk) return '✋ Tryb LST: złap gałąź i przeciągnij. „Wróć” kończy.';
+    return '✋ Tryb LST: złap gałąź i przeciągnij. Przycisk „LST” kończy.';
+  }
+  if (mode === 'room') return '';
+  if (!byTouch()) return 'Mikroskop: obracaj i przybliżaj. Esc wraca do pokoju.';
+  if (walk) return 'Mikroskop: obracaj i przybliżaj. Przycisk „Wróć” go zamyka.';
+  if (document.body.classList.contains('m'))
+    return 'Mikroskop: obracaj i przybliżaj. Przycisk „Pokój” go zamyka.';
+  return 'Mikroskop: obracaj i przybliżaj. Przycisk „Widok pokoju” go zamyka.';
 }

@@ -31,7 +31,8 @@ let shown = '';
 export function renderSide() {
   const { sel, tab } = view;
   write('side', sel === null ? room() : head(sel) + place(sel));
-  const now = `${sel} ${tab}`;
+  // What is planted has tabs, at the top of the panel.
+  const now = `${sel} ${tab} ${sel !== null && isPlanted(G.spots[sel])}`;
   if (now !== shown) el('side').parentElement?.scrollTo(0, 0);
   shown = now;
 }

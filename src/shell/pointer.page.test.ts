@@ -1,7 +1,8 @@
 import { BoxGeometry, Mesh, Scene, Vector3 } from 'three';
-import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { LAYOUT } from '../core/layout';
-import { flowering } from '../core/plant.fixture';
+import type { Plant } from '../core/plant';
+import { flowering, grow, sow } from '../core/plant.fixture';
 import { G } from '../core/state';
 import { PlantView } from '../room/render';
 import type { ClickTarget } from '../room/types';
@@ -28,8 +29,19 @@ beforeAll(() => {
   canvas.style.cssText = 'position: fixed; inset: 0; width: 800px; height: 400px';
   installPointer();
 });
+/** Each test comes too late for a double click with the one before. */
+let later = 0;
+const now = performance.now.bind(performance);
+vi.spyOn(performance, 'now').mockImplementation(() => now() + later);
+
 beforeEach(() => {
+  later += 1000;
   newGameOnPage();
+  const { camera, controls } = parts.W;
+  camera.position.set(0.5, 6.2, 8.2);
+  controls.target.set(0, 0.6, -0.6);
+  camera.lookAt(controls.target);
+  camera.updateMatrixWorld();
   document.querySelector('#toast')?.replaceChildren();
 });
 
@@ -53,9 +65,11 @@ function point(type: string, at: Vector3, options: PointerEventInit = {}) {
   canvas.dispatchEvent(new PointerEvent(`pointer${type}`, event));
 }
 
+/** False when no click follows. */
 function tap(at: Vector3, slip = 0) {
   point('down', at);
   point('up', at, { clientX: clients(at).clientX + slip });
+  return canvas.dispatchEvent(new Event('touchend', { cancelable: true }));
 }
 
 const pot = new Vector3(pos.x, 0.3, pos.z);
@@ -80,9 +94,7 @@ test('the place that shows behind a pot can be tapped past it', () => {
   const { W } = parts;
   const BEHIND = 1;
   W.hits = [clickTarget(SPOT), clickTarget(BEHIND)];
-  const { position } = W.camera;
-  const home = position.clone();
-  position.set(pos.x, 1.2, pos.z + 1);
+  W.camera.position.set(pos.x, 1.2, pos.z + 1);
   W.camera.lookAt(pos.x, 0.2, pos.z);
   W.camera.updateMatrixWorld();
 
@@ -93,21 +105,17 @@ test('the place that shows behind a pot can be tapped past it', () => {
   expect(view.sel).toBe(SPOT);
 
   W.hits = [clickTarget(SPOT)];
-  position.copy(home);
-  W.camera.lookAt(W.controls.target);
-  W.camera.updateMatrixWorld();
 });
 
 test('the tap that opens a screen presses none of its buttons', () => {
   const { hits } = parts.W;
   parts.W.hits = [clickTarget(SPOT)];
   parts.W.hits[0].userData = { kind: 'drying' };
-  const lift = () => canvas.dispatchEvent(new Event('touchend', { cancelable: true }));
-  tap(floor);
-  expect(lift()).toBe(true);
-  tap(pot);
-  expect([view.modal, lift(), lift()]).toEqual(['drying', false, true]);
+  expect(tap(floor)).toBe(true);
+  expect(tap(pot)).toBe(false);
+  expect(view.modal).toBe('drying');
   closeModal();
+  expect(tap(floor)).toBe(true);
   parts.W.hits = hits;
 });
 
@@ -119,11 +127,27 @@ test('two taps on the floor fly there, with the same view', () => {
   expect(parts.W.camera.position.clone().sub(target()).distanceTo(offset)).toBeLessThan(0.01);
 });
 
+test('a double click on a pot selects it and goes to nothing that the flight brings under the pointer', () => {
+  const { W } = parts;
+  const at = { ...clients(pot), pointerType: 'mouse' };
+  const click = () => {
+    point('down', pot, at);
+    point('up', pot, at);
+  };
+  click();
+  flyCamera(0, 1);
+  W.camera.lookAt(W.controls.target);
+  W.camera.updateMatrixWorld();
+  const there = W.controls.target.clone();
+  click();
+  canvas.dispatchEvent(new MouseEvent('dblclick', at));
+  expect([view.sel, target()]).toEqual([SPOT, there]);
+});
+
 // Bending
 
-/** Takes hold of the plant's top and pulls it over by so many metres, to the right and up. */
-function pull(x: number, y = 0) {
-  const plant = flowering(3);
+/** A plant that is to be trained, seen from its side. */
+function train(plant: Plant) {
   G.spots[SPOT].plant = plant;
   const v = parts.views[SPOT];
   v.build(plant);
@@ -132,6 +156,13 @@ function pull(x: number, y = 0) {
   parts.W.camera.updateMatrixWorld();
   select(SPOT);
   view.bendMode = true;
+  return v;
+}
+
+/** Takes hold of the plant's top and pulls it over by so many metres, to the right and up. */
+function pull(x: number, y = 0) {
+  const plant = flowering(3);
+  const v = train(plant);
   const [stem] = plant.branches;
   const top = v.picks.findLast(({ b }) => b === stem);
   if (!top) throw new Error('The plant has no stem.');
@@ -183,4 +214,30 @@ test('pulled too far it breaks, and nothing is used up', () => {
   expect(pull(-1, -2).stem).toMatchObject({ broken: true, tied: false });
   expect(toasts()).toContain('Trzask! Gałąź pękła');
   expect(G.inv.items.clip).toBe(1);
+});
+
+test('wherever a young stem is held, a slight move does not break it', () => {
+  const { picks, g } = train(grow(sow(), 24));
+  const [stem] = G.spots[SPOT].plant?.branches ?? [];
+  for (const { pos } of picks.filter(({ b }) => b === stem))
+    for (const beside of [-0.012, 0, 0.012]) {
+      const at = new Vector3(pos.x, pos.y + beside, pos.z).add(g.position);
+      point('down', at);
+      point('move', at.add(new Vector3(0.003, -0.003, 0)));
+      point('up', at);
+    }
+  expect(stem.broken).toBe(false);
+});
+
+test('a press that misses the stem does not turn the picture', () => {
+  const { W } = parts;
+  train(sow());
+  const turns = (at: Vector3) => {
+    point('down', at);
+    const { enableRotate } = W.controls;
+    point('up', at);
+    return [enableRotate, W.controls.enableRotate];
+  };
+  expect(turns(pot)).toEqual([false, true]);
+  expect(turns(floor)).toEqual([true, true]);
 });

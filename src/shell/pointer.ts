@@ -25,6 +25,10 @@ const TIPS: Partial<Record<TargetKind, string>> = {
 /** Pixels that a press may move and still be a click. */
 const STILL = { mouse: 5, touch: 14 };
 const GRAB_PX = 26;
+/** What a finger hides above the point that it touches, px. */
+const FINGER = 44;
+/** A second press this soon (ms) and near (px) belongs to the first: by then the camera has moved on. */
+const DOUBLE = { pot: 500, floor: 350, px: 40 };
 const REBUILD_MS = 35;
 
 interface Drag {
@@ -37,6 +41,8 @@ interface Drag {
   /** The node that the branch turns about, and where the pointer moves, both in the room. */
   pivot: Vector3;
   plane: Plane;
+  /** From the pointer to the node that it holds. */
+  grip: Vector3;
   bent: boolean;
   /** When the plant was last drawn, ms. */
   built: number;
@@ -47,7 +53,7 @@ const pointer = new Vector2();
 const point = new Vector3();
 let drag: Drag | null = null;
 let down: { x: number; y: number } | null = null;
-let lastTap: { t: number; x: number; y: number } | null = null;
+let lastPress: { t: number; x: number; y: number; on: 'pot' | 'floor' } | null = null;
 
 /** The pointer works on the stage: in the overview and around a plant. */
 const active = () => Boolean(G) && view.mode === 'room' && (!view.walk || view.closeUp);
@@ -68,7 +74,10 @@ function targetAt(e: MouseEvent): ClickTarget['userData'] | null {
 const inRoom = (spot: number, { x, y, z }: Vec3, out = new Vector3()) =>
   out.set(x, y, z).add(parts.views[spot].g.position);
 
-/** The node of the selected plant that is nearest to the pointer. */
+/** A stem bends above its second node, never from the base. */
+const pivotOf = ({ b, i }: NodePick) => Math.max(b.order === 0 ? 2 : 0, i - 3);
+
+/** The node of the selected plant that is nearest to the pointer, of those that something can turn about. */
 function pickNode(e: PointerEvent) {
   const { sel } = view;
   const plant = sel === null ? null : G.spots[sel].plant;
@@ -77,7 +86,7 @@ function pickNode(e: PointerEvent) {
   let best = GRAB_PX;
   let found: NodePick | null = null;
   for (const pick of parts.views[sel].picks) {
-    if (pick.b.cut || pick.i === 0) continue;
+    if (pick.b.cut || pick.i <= pivotOf(pick)) continue;
     inRoom(sel, pick.pos, point).project(parts.W.camera);
     if (point.z > 1) continue;
     const x = ((point.x + 1) / 2) * rect.width + rect.left - e.clientX;
@@ -88,31 +97,35 @@ function pickNode(e: PointerEvent) {
     found = pick;
   }
   if (!found) return null;
-  // A stem bends above its second node, never from the base.
-  const pivotIndex = Math.max(found.b.order === 0 ? 2 : 0, found.i - 3);
+  const pivotIndex = pivotOf(found);
   const pivot = found.b.nodes[pivotIndex]?.pos;
   return pivot ? { spot: sel, plant, b: found.b, grab: found.pos, pivotIndex, pivot } : null;
 }
 
 function onDown(e: PointerEvent) {
   if (drag) return;
+  // Whatever opens may lie over it.
+  el('hoverTip').hidden = true;
   // A second finger makes a gesture of it, and other buttons turn the picture.
   down = e.isPrimary && e.button === 0 ? { x: e.clientX, y: e.clientY } : null;
   if (!down || !active() || !view.bendMode) return;
   const node = pickNode(e);
-  if (!node) return;
+  if (!node) {
+    // It was meant for the plant: the picture stays as it is.
+    parts.W.controls.enableRotate = targetAt(e)?.id !== view.sel;
+    return;
+  }
   const { spot, plant, b, pivotIndex } = node;
-  const plane = new Plane().setFromNormalAndCoplanarPoint(
-    parts.W.camera.getWorldDirection(point),
-    inRoom(spot, node.grab),
-  );
+  const grip = inRoom(spot, node.grab, new Vector3());
+  const plane = new Plane().setFromNormalAndCoplanarPoint(parts.W.camera.getWorldDirection(point), grip);
+  // Held a little below its node, a branch would else be turned right over by the first move.
+  if (ray.ray.intersectPlane(plane, point)) grip.sub(point);
   const pivot = inRoom(spot, node.pivot);
-  drag = { pointer: e.pointerId, spot, plant, b, pivotIndex, pivot, plane, bent: false, built: 0 };
+  drag = { pointer: e.pointerId, spot, plant, b, pivotIndex, pivot, plane, grip, bent: false, built: 0 };
   view.dragging = true;
   setOrbit();
   parts.W.renderer.domElement.setPointerCapture(e.pointerId);
   el('bendHud').hidden = false;
-  el('hoverTip').hidden = true;
 }
 
 function onMove(e: PointerEvent) {
@@ -141,18 +154,20 @@ function hover(e: PointerEvent) {
   place(tip, e, 14, 10);
 }
 
-/** Puts a small sign beside the pointer, within the stage. */
+/** Puts a small sign beside the pointer, within what the plant panel leaves of the stage. */
 function place(sign: HTMLElement, e: MouseEvent, dx: number, dy: number) {
   const stage = el('stage').getBoundingClientRect();
-  const x = Math.min(e.clientX - stage.left + dx, stage.width - sign.offsetWidth - 8);
+  const panel = document.querySelector('.panel.right')?.getBoundingClientRect().left ?? 0;
+  const end = panel > e.clientX ? Math.min(panel, stage.right) : stage.right;
+  const x = Math.min(e.clientX + dx, end - sign.offsetWidth - 8) - stage.left;
   sign.style.left = `${Math.max(8, x)}px`;
-  sign.style.top = `${e.clientY - stage.top + dy}px`;
+  sign.style.top = `${Math.max(8, e.clientY - stage.top + dy)}px`;
 }
 
 function bendTo(e: PointerEvent, d: Drag) {
   setPtr(e);
   if (!ray.ray.intersectPlane(d.plane, point)) return;
-  point.sub(d.pivot);
+  point.add(d.grip).sub(d.pivot);
   if (point.length() < 0.001) return;
   point.normalize();
   const { x, y, z } = point;
@@ -181,7 +196,9 @@ function showStrain(e: PointerEvent, angle: number, strain: number) {
     s < 0.75 ? ['bezpiecznie', 'moss'] : s < 1 ? ['mocno', 'ochre'] : ['zaraz pęknie!', 'rust'];
   const width = Math.min(100, (s / 1.3) * 100);
   hud.innerHTML = `<b>${Math.round(angle * 57.3)}°</b> ${word}<i style="width:${width.toFixed(0)}%;background:var(--${colour})"></i>`;
-  place(hud, e, 16, -10);
+  // A finger would cover it.
+  if (e.pointerType === 'touch') place(hud, e, -hud.offsetWidth / 2, -hud.offsetHeight - FINGER);
+  else place(hud, e, 16, -10);
 }
 
 /** What ties a branch down, from the storage. Hooks can be used again. */
@@ -221,6 +238,7 @@ function endDrag(tie: boolean) {
 }
 
 function onUp(e: PointerEvent) {
+  parts.W.controls.enableRotate = true;
   if (drag) {
     // A branch that was only touched needs no tie.
     if (e.pointerId === drag.pointer) endDrag(drag.bent);
@@ -232,9 +250,11 @@ function onUp(e: PointerEvent) {
   if (!from || !active()) return;
   const touch = e.pointerType === 'touch';
   if (Math.hypot(e.clientX - from.x, e.clientY - from.y) > (touch ? STILL.touch : STILL.mouse)) return;
+  if (again(e, 'pot')) return;
   const target = targetAt(e);
   if (!target) {
-    if (touch) tapFloor(e);
+    if (touch && again(e, 'floor')) flyFloor(e);
+    else remember(e, 'floor');
     return;
   }
   // A screen or panel may lie under the finger in a moment: its lift must not click there.
@@ -242,18 +262,21 @@ function onUp(e: PointerEvent) {
   if (target.kind === 'spot') {
     const i = target.id ?? 0;
     if (view.bendMode && view.sel === i) return;
+    remember(e, 'pot');
     select(i);
     focusSpot(i);
   } else openModal(target.kind);
 }
 
-function tapFloor(e: PointerEvent) {
-  const t = performance.now();
-  const last = lastTap;
-  const twice = last && t - last.t < 350 && Math.hypot(e.clientX - last.x, e.clientY - last.y) < 40;
-  lastTap = twice ? null : { t, x: e.clientX, y: e.clientY };
-  if (twice) flyFloor(e);
+function remember({ clientX: x, clientY: y }: PointerEvent, on: 'pot' | 'floor') {
+  lastPress = { t: performance.now(), x, y, on };
 }
+
+/** The press before was on such a thing, and this one makes a double click of it. */
+const again = ({ clientX, clientY }: PointerEvent, on: 'pot' | 'floor') =>
+  lastPress?.on === on &&
+  performance.now() - lastPress.t < DOUBLE[on] &&
+  Math.hypot(clientX - lastPress.x, clientY - lastPress.y) < DOUBLE.px;
 
 const floor = new Plane(new Vector3(0, 1, 0), -0.4);
 
@@ -273,9 +296,12 @@ export function installPointer() {
   canvas.addEventListener('pointercancel', (e) => {
     if (e.pointerId === drag?.pointer) endDrag(false);
     down = null;
+    parts.W.controls.enableRotate = true;
   });
   canvas.addEventListener('pointerleave', () => {
     el('hoverTip').hidden = true;
   });
-  canvas.addEventListener('dblclick', flyFloor);
+  canvas.addEventListener('dblclick', (e) => {
+    if (lastPress?.on === 'floor') flyFloor(e);
+  });
 }

@@ -83,7 +83,7 @@ export async function seedDemo() {
       spot.plant.onWater = (plant, gained) => onWater(i, plant, gained);
       syncSpotVisual(i);
       grow(i, days);
-      showProgress('Sadzenie przykładowych roślin…', `${n + 1} z ${plan.length}`);
+      showProgress('Sadzenie przykładowych roślin…', `${n + 1}/${plan.length}`);
       await turn();
     }
   } finally {

@@ -2,6 +2,7 @@ import { Group } from 'three';
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { load, save, wipe } from '../core/save';
 import { G, newState, setG } from '../core/state';
+import { occupyStore, openPage, outwait } from '../core/store.fixture';
 import type { GameState } from '../core/types';
 import { installCamera } from './camera';
 import { closeModal, openModal } from './modals';
@@ -127,6 +128,31 @@ test('what cannot be read counts as no saved game', async () => {
   expect([view.modal, G.zones.length, toasts()]).toEqual(['start', 4, '']);
 });
 
+test.each([
+  ['the saved game starts by itself', false, 4321],
+  ['a game that has begun meanwhile goes on', true, 2500],
+])('when a store that gave no answer gives it at last, %s', async (_, chosen, buds) => {
+  // This page has not seen it yet.
+  setG(Object.assign(newState(), { buds: 4321 }));
+  await (await openPage()).save(true);
+  const free = await occupyStore();
+  const log = vi.spyOn(console, 'warn').mockReturnValue();
+  await outwait(() => start(false, false));
+  log.mockRestore();
+  const warning = () => document.querySelector('#modal a')?.textContent;
+  expect([view.modal, warning()]).toEqual(['start', 'Wczytaj stronę jeszcze raz']);
+  pressEscape();
+  expect(view.modal).toBe('start');
+
+  if (chosen) clicked('#modal [data-act=newGame][data-mode=kariera]');
+  free();
+  await vi.waitFor(() => expect([view.modal, busy()]).toEqual([null, false]), 8000);
+  await new Promise((resolve) => setTimeout(resolve, chosen ? 2500 : 0));
+  expect([G.buds, toasts().includes('Wczytano zapis.')]).toEqual([buds, !chosen]);
+  await save(true);
+  expect((await load())?.buds).toBe(buds);
+});
+
 test('a save that does not start gives a new game and is not lost', async () => {
   await saved({ buds: 4321 });
   const { fixtures } = parts;
@@ -176,6 +202,18 @@ test('the menu asks before it gives the running game up; the next one begins whe
   await vi.waitFor(() => expect(busy()).toBe(false));
   expect(G.mode).toBe('kariera');
   expect(parts.fps.player.pos).toMatchObject({ x: 0, z: 0 });
+});
+
+test('a new game begins with the list of keys, and its messages come when that is gone', async () => {
+  const { fps } = parts;
+  parts.fps = partly({ ...fps, touch: false });
+  view.walk = true;
+  await newGame(false, 'kariera');
+  parts.fps = fps;
+  const [card, pace] = ['pause', 'paceKeys'].map((id) => document.getElementById(id) as HTMLElement);
+  expect([card.hidden, pace.hidden, toasts()]).toEqual([false, true, '']);
+  card.hidden = true;
+  await vi.waitFor(() => expect(toasts()).toContain('Kariera: otwórz lokal'));
 });
 
 test('the quick start plants twelve plants, and nothing else begins meanwhile', {

@@ -1,15 +1,24 @@
 // A game begins: the saved one, a new garden behind the start screen, or the one that the player chose there.
 import { catchUp, resetAcc, sleeping } from '../core/clock';
 import { OFF } from '../core/layout';
-import { toast } from '../core/ledger';
-import { attachHandlers, holdSaves, load, rejectLoaded, save, wipe } from '../core/save';
+import { holdToasts, toast } from '../core/ledger';
+import {
+  attachHandlers,
+  holdSaves,
+  isSilent,
+  load,
+  rejectLoaded,
+  save,
+  savedElsewhere,
+  wipe,
+} from '../core/save';
 import { flags, G, newState, nextId, setG } from '../core/state';
 import type { GameMode } from '../core/types';
 import { breath } from '../room/breath';
-import { phoneLayout, select, setWalk } from './camera';
+import { beginWalk, phoneLayout, select, setWalk } from './camera';
 import { resetDay } from './daytime';
 import { applyLamps } from './lights';
-import { openModal } from './modals';
+import { closeModal, openModal, renderModal } from './modals';
 import { playedElsewhere } from './pages';
 import { renderAll } from './panels';
 import { parts } from './parts';
@@ -22,12 +31,14 @@ import { view } from './view';
 import { compileScene, isCold, warmRoom, warmup } from './warmup';
 
 const DAY_MS = 86_400_000;
+/** ms between two questions to a store that gives no answer. */
+const ASK_AGAIN = 2000;
 
 const GREETING = {
   kariera:
     'Kariera: otwórz lokal, odwracając plakietkę CLOSED na oknie przy drzwiach (E). Wstaw słoik do gabloty na ladzie, posadź nasiona na zapleczu. Laptop: sklep, finanse, pożyczka.',
-  quick: 'Szybki start: kilka roślin już rośnie. Kliknij doniczkę, żeby ją obejrzeć.',
-  ogrod: 'Nowa gra. Kliknij miejsce w namiocie 1, postaw doniczkę, wsyp ziemię i posadź nasiono.',
+  quick: 'Szybki start: kilka roślin już rośnie. Wybierz doniczkę, żeby ją obejrzeć.',
+  ogrod: 'Nowa gra. Wybierz wolne miejsce, postaw doniczkę, wsyp ziemię i posadź nasiono.',
 };
 
 let first = true;
@@ -48,10 +59,24 @@ export async function newGame(quick: boolean, mode: GameMode) {
 }
 
 export async function start(quick: boolean, fresh: boolean, mode: GameMode = 'ogrod') {
+  const tell = holdToasts();
+  try {
+    await begin(quick, fresh, mode);
+  } finally {
+    tell();
+  }
+}
+
+async function begin(quick: boolean, fresh: boolean, mode: GameMode) {
   starting = true;
   const release = holdSaves();
   let loaded = false;
   try {
+    if (parts.city) {
+      // The player was quick to choose, or the saved game turned up late.
+      showProgress('Valtrop 3D', 'Wczytywanie gry…');
+      await parts.city;
+    }
     if (fresh) await startFresh(quick, mode);
     else loaded = await startSaved();
     keepLast?.();
@@ -65,6 +90,7 @@ export async function start(quick: boolean, fresh: boolean, mode: GameMode = 'og
     hideProgress();
   }
   if (fresh) void save(true);
+  view.untrodden = fresh;
   enterView();
   if (loaded) placePlayer();
   else if (fresh) stand(entrance);
@@ -97,11 +123,6 @@ async function joinCity() {
 }
 
 async function startFresh(quick: boolean, mode: GameMode) {
-  if (parts.city) {
-    // The player was quick to choose.
-    showProgress('Valtrop 3D', 'Wczytywanie gry…');
-    await parts.city;
-  }
   parts.D?.dismissCustomers();
   setG(newState(quick, mode));
   await boot();
@@ -146,9 +167,30 @@ async function beginWithChoice() {
   openModal('start', () => {
     if (busy()) return;
     // Escape goes on with this garden: it begins like a chosen one.
+    view.untrodden = true;
+    if (view.walk) beginWalk();
     toast(GREETING.ogrod);
     void save(true);
   });
+  if (isSilent()) void awaitStore();
+}
+
+/** When a silent store answers while nobody has chosen a game yet, the saved one goes on by itself. */
+async function awaitStore() {
+  for (;;) {
+    await new Promise((resolve) => setTimeout(resolve, ASK_AGAIN));
+    if (view.modal !== 'start') return;
+    // The garden behind the screen is still being made.
+    if (busy() || parts.makeCity) continue;
+    const found = await savedElsewhere();
+    if (view.modal !== 'start') return;
+    if (found === undefined) continue;
+    if (found) {
+      void start(false, false);
+      closeModal();
+    } else renderModal();
+    return;
+  }
 }
 
 /** The first view: walking, but for phones that have no controls for it. */
@@ -162,7 +204,7 @@ function enterView() {
     if (startsWalking()) setWalk(true);
   } else if (view.walk) {
     select(null);
-    parts.fps.lock();
+    beginWalk();
   }
 }
 

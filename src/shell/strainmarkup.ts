@@ -47,7 +47,7 @@ export function geneRows(g: Genotype): string {
   });
   const carriers = g.auto.filter((allele) => allele === 'a').length;
   const flowering = ['fotoperiod', 'nosiciel auto', 'autoflower'][carriers];
-  rows.push(gene('Locus auto', '', `<b>${g.auto.join('')} · ${flowering}</b>`));
+  rows.push(gene('Locus auto', '', `<b>${esc(g.auto.join(''))} · ${flowering}</b>`));
   return rows.join('');
 }
 

@@ -5,6 +5,8 @@ export type PanelTab = 'stan' | 'zdrowie' | 'opieka' | 'trening' | 'genetyka';
 export const view = {
   /** First-person walking. */
   walk: false,
+  /** A new game in which nobody has walked yet. */
+  untrodden: false,
   /** Orbiting one plant while walking. */
   closeUp: false,
   /** The plant panel was opened from walking. */
@@ -35,5 +37,18 @@ export function el<T extends HTMLElement = HTMLElement>(id: string): T {
   return found as T;
 }
 
-/** Clocks and the walked world stand still while the pause card shows. */
-export const paused = () => view.walk && !el('pause').hidden;
+/** The player has touch controls and no keys. */
+export const byTouch = () => document.body.classList.contains('touch');
+
+/** The player has to turn the phone before anything else. */
+const turning = () => document.getElementById('tcRot')?.hidden === false;
+
+/** Clocks and the walked world stand still while the pause card shows, or the wish that the phone be turned. */
+export const paused = () => view.walk && (!el('pause').hidden || turning());
+
+/** Walking, with nothing open over the stage but perhaps the pause card. */
+export const onFoot = () =>
+  view.walk && view.mode === 'room' && !view.closeUp && !view.plantUI && !view.modal;
+
+/** The walking player looks around and acts. */
+export const acting = () => onFoot() && !paused();

@@ -20,6 +20,10 @@ function scene(places: [number, number][], cost = 1) {
         this.lod = l;
       },
       setDistance() {},
+      age: 0,
+      setAge(day: number) {
+        this.age = day;
+      },
       build(p: { dirty: boolean }) {
         built.push(i);
         ms += cost;
@@ -28,7 +32,7 @@ function scene(places: [number, number][], cost = 1) {
       },
     };
   });
-  const plants = places.map(() => ({ top: 0.4, dirty: true }));
+  const plants = places.map(() => ({ top: 0.4, dirty: true, day: 0 }));
   const G = { spots: plants.map((plant) => ({ plant })) } as unknown as GameState;
   const W = {
     renderer: { shadowMap: {} },
@@ -51,6 +55,8 @@ function scene(places: [number, number][], cost = 1) {
     state,
     camera,
     W,
+    plants,
+    ages: () => views.map((v) => v.age),
     lods: () => views.map((v) => v.lod).join(' '),
     run(now: number, dirty = true) {
       if (dirty) for (const p of plants) p.dirty = true;
@@ -60,6 +66,13 @@ function scene(places: [number, number][], cost = 1) {
     },
   };
 }
+
+test('a seed ages though nothing of it is built', () => {
+  const s = scene([[0, -2]]);
+  s.run(0);
+  s.plants[0].day = 3;
+  expect([s.run(1, false), s.ages()]).toEqual(['', [3]]);
+});
 
 test('plants that come into view are built at once, whatever the budget', () => {
   const s = scene(

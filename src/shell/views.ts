@@ -117,6 +117,7 @@ export function createPlantViews(ctx: ViewsContext) {
       const near = d < (v.lod === 'hi' ? limits.leave : limits.enter);
       const detailed = lod === 'auto' ? near || i === selected : near && i === selected;
       v.setLod(detailed ? 'hi' : 'lo');
+      v.setAge(plant.day);
       v.setDistance(d, camera.projectionMatrix.elements[5], LAYOUT.spots[i].zone === shaded);
       if (!plant.dirty) continue;
       if (!hidden && visible && (appeared || !v.bound)) s.priority = -0.5;

@@ -30,7 +30,8 @@ vi.mock('../core/ledger', async (original) => ({
 const page = new EventTarget();
 const canvas = new EventTarget();
 vi.stubGlobal('addEventListener', page.addEventListener.bind(page));
-vi.stubGlobal('document', { getElementById: () => ({}) });
+const pause = { hidden: true };
+vi.stubGlobal('document', { getElementById: () => pause });
 parts.W = { renderer: { domElement: canvas } } as unknown as Parts['W'];
 installWalkKeys();
 
@@ -128,6 +129,24 @@ test.each<[what: string, start: Start, code: string, ...calls: string[]]>([
   expect(log).toEqual(calls);
 });
 
+test('behind the pause card keys only lead away', () => {
+  begin({ at: GUEST, by: ARMED });
+  pause.hidden = false;
+  for (const key of ['KeyE', 'KeyF', 'Digit1', 'Digit7', 'KeyM']) press(key);
+  pause.hidden = true;
+  expect(log).toEqual(['setWalk(false)']);
+});
+
+test('two presses before the next frame take an offer once', () => {
+  for (const key of ['KeyE', 'KeyF']) {
+    begin({ at: GUEST });
+    press('KeyW');
+    press(key);
+    press(key);
+    expect(log.filter((call) => call !== 'save()')).toHaveLength(1);
+  }
+});
+
 test('a bag warns of the keys that it blocks', () => {
   begin({ by: BAG, at: mov('furn') });
   for (const key of 'FGRTXQ') press(`Key${key}`);
@@ -164,7 +183,10 @@ test('T puts up a tent where there is none', () => {
   press('KeyT');
   press('KeyT');
   expect([gadgets.tent, zone.gad.tent, zone.lampY]).toEqual([1, true, 1.9]);
-  expect(log).toEqual(['toast(🏕️ Namiot stoi w miejscu 1: 4 doniczki są teraz w środku.)', 'save()']);
+  expect(log).toEqual([
+    'toast(🏕️ Namiot stoi w miejscu 1: 4 miejsca na doniczki są teraz w środku.)',
+    'save()',
+  ]);
 });
 
 const ARMED = { combat: { weapon: 'kij' } };
@@ -195,6 +217,7 @@ test.each<[what: string, start: Start, wheel: object, ...calls: string[]]>([
   ['a tag', { at: TAG }, { deltaY: 9, ...SHIFT }, 'tags.wheel(…,1,true)', 'save()'],
   ['a price', { at: mov('jar'), by: PRICED }, { deltaY: 9, shiftKey: false }, 'price(jar,1,false)'],
   ['nothing with a poster in the hands', { by: POSTER }, { deltaY: 9 }],
+  ['the pocket while the view is dragged', { by: DRAG }, { deltaY: 9 }, 'stuff.wheel(1)'],
   ['nothing with a free pointer', { by: { fps: { locked: false } } }, { deltaY: 9 }],
 ])('wheel: %s', (_, start, wheel, ...calls) => {
   begin(start);

@@ -11,10 +11,10 @@ import { sfx } from '../player/audio';
 import type { MountedLamp } from '../player/stuff';
 import type { Movable } from '../player/types';
 import { aim, openWalkModal, refreshAim } from './aim';
-import { closeUI, openPlantUI, phoneLayout, setWalk, typing } from './camera';
+import { closeUI, openPlantUI, setWalk, typing } from './camera';
 import { renderTop } from './panels';
 import { parts } from './parts';
-import { view } from './view';
+import { acting, paused, view } from './view';
 import { mount } from './zonefields';
 
 /** True when the press is dealt with. */
@@ -44,7 +44,7 @@ const BAG_BLOCKS = new Set(['KeyF', 'KeyG', 'KeyR', 'KeyT', 'KeyX', 'KeyQ']);
 
 const RULES: Rule[] = [
   function leave(code, e) {
-    if (code !== 'KeyM' || phoneLayout()) return false;
+    if (code !== 'KeyM') return false;
     e.stopImmediatePropagation();
     setWalk(false);
     return true;
@@ -69,6 +69,7 @@ const RULES: Rule[] = [
     if (code === 'KeyE' && view.modal) closeUI();
     return open;
   },
+  paused,
   function trashBag(code) {
     const { trash } = parts;
     if (!trash.bag) return false;
@@ -134,10 +135,12 @@ const RULES: Rule[] = [
   function neighbour(code) {
     if (aim.at?.kind !== 'near') return false;
     const { near } = aim.at;
-    if (code === 'KeyE' && near.act) {
-      near.act();
-      saved(true);
-    } else near.key?.[code]?.();
+    const act = (code === 'KeyE' && near.act) || near.key?.[code];
+    if (!act) return true;
+    // What it offers may be gone after that: a second press in the same frame must not do it again.
+    aim.at = null;
+    act();
+    if (act === near.act) saved(true);
     refreshAim();
     return true;
   },
@@ -230,7 +233,7 @@ function putUpTent(zone: number) {
     toast('Nie masz namiotu: kup „Namiot 120×120” w laptopie.', false);
     return;
   }
-  toast(`🏕️ Namiot stoi w miejscu ${zone}: 4 doniczki są teraz w środku.`);
+  toast(`🏕️ Namiot stoi w miejscu ${zone}: 4 miejsca na doniczki są teraz w środku.`);
   sfx.tape();
   saved(true);
 }
@@ -241,7 +244,7 @@ function onKey(e: KeyboardEvent) {
 }
 
 function onWeapon(e: KeyboardEvent) {
-  if (!G || !free() || e.repeat || typing()) return;
+  if (!G || !acting() || e.repeat || typing()) return;
   const { combat } = parts;
   if (WEAPONS[e.code]) {
     combat.draw(WEAPONS[e.code]);
@@ -249,12 +252,9 @@ function onWeapon(e: KeyboardEvent) {
   } else if (e.code === 'KeyR' && combat.weapon === 'taser' && !combat.W.taser?.ammo) combat.reload();
 }
 
-/** The pointer looks around, and nothing covers the stage. */
-const free = () => view.walk && !view.closeUp && view.mode === 'room' && !view.plantUI && !view.modal;
-
 function onButton(e: MouseEvent) {
   const { combat, stuff, trash, vend, fps, wdeco } = parts;
-  if (!G || !free() || !(fps.locked || fps.dragLook)) return;
+  if (!G || !acting() || !(fps.locked || fps.dragLook)) return;
   if (e.button === 2) {
     if (aim.at?.kind === 'mov' && !trash.bag && trash.canGrab(aim.at.m)) trash.grab(aim.at.m);
     refreshAim();
@@ -273,7 +273,7 @@ function onWheel(e: WheelEvent) {
   const { fps, stuff, tags, sales, wdeco } = parts;
   // With Shift some systems turn the wheel sideways.
   const turn = e.deltaY || (e.shiftKey ? e.deltaX : 0);
-  if (!G || !view.walk || view.closeUp || view.plantUI || !(fps.locked || fps.touch) || !turn) return;
+  if (!G || !acting() || !(fps.locked || fps.dragLook) || !turn) return;
   e.preventDefault();
   // There is no hand free for the pocket.
   if (wdeco.held) return;

@@ -66,7 +66,7 @@ test('an order is paid, booked by category, and comes in working hours', () => {
   expect(toasts.at(-1)).toBe(
     `Zamówienie #${id} opłacone (231 zł). Kurier przyjedzie dnia 5 (jutro, ok. 15:00).`,
   );
-  expect(read('orders')).toContain(`|#${id} · Kurier ekspres|231 zł|Red Bud · karton 24 puszek, Grow (N)`);
+  expect(read('orders')).toContain(`|#${id} · Kurier ekspres|231 zł|Red Bud · karton 24 puszek|,|Grow (N)`);
   vi.restoreAllMocks();
 });
 

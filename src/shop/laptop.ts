@@ -2,6 +2,7 @@
 // those that other components add.
 import { give } from '../core/give';
 import { esc } from '../core/ledger';
+import { listed } from '../player/stuff-contents';
 import { createAcademy } from './laptop/academy';
 import { actions } from './laptop/actions';
 import { createCart } from './laptop/cart';
@@ -106,7 +107,7 @@ export function createLaptop(ctx: LaptopContext) {
       if (!names.length) return;
       const more = names.length > NAMED ? '…' : '';
       ctx.toast(
-        `Rozpakowano kartony: ${esc(names.slice(0, NAMED).join(', '))}${more}. Wszystko leży na regale. Kartony z meblami trzeba rozpakować na miejscu (X).`,
+        `Rozpakowano kartony: ${listed(names.slice(0, NAMED))}${more}. Wszystko leży na regale. Kartony z meblami trzeba rozpakować na miejscu (X).`,
       );
     },
 

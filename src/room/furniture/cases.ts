@@ -29,6 +29,14 @@ function glaze(g: Group, material: Material, panes: Pane[]) {
   }
 }
 
+/** For the shelves of a lit case: the strip under its top shines down through them. */
+function lightedGlass(color: string, opacity: number) {
+  const m = glass(color, opacity);
+  m.emissive.set('#ffe9c4');
+  m.emissiveIntensity = 0.3;
+  return m;
+}
+
 const walnut = () => wood('#5a3e26', 0.55);
 
 export function case4(g: Group) {
@@ -102,7 +110,7 @@ export function case12(g: Group) {
   );
   glaze(
     g,
-    glass('#dff0f4', 0.16),
+    lightedGlass('#dff0f4', 0.16),
     shelves.map((y) => [0.76, 0.012, 0.38, 0, y, 0]),
   );
   hingedDoor(g, 0.76, 1.7, -0.38, 0.12, 0.205, frame);
@@ -133,7 +141,7 @@ export function gablota(g: Group) {
     0.431,
     [-0.15, 0.13],
   );
-  const shelfGlass = glass('#bfe8dc', 0.32);
+  const shelfGlass = lightedGlass('#bfe8dc', 0.32);
   shelfGlass.metalness = 0;
   glaze(
     g,

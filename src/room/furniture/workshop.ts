@@ -102,6 +102,8 @@ const CLEAR = /* glsl */ `
   reflectedLight.indirectDiffuse *= 0.3;
   vec3 mirrored = reflectedLight.indirectSpecular;
   reflectedLight.indirectSpecular /= 1.0 + 8.0 * max( mirrored.r, max( mirrored.g, mirrored.b ) );
+  vec3 lamps = reflectedLight.directSpecular;
+  reflectedLight.directSpecular /= 1.0 + 8.0 * max( lamps.r, max( lamps.g, lamps.b ) );
   #define PANE
 `;
 

@@ -6,7 +6,7 @@ import { fit, grain, leaf, rngOf, SERIF } from './print';
 import { crease } from './relief';
 import { pillowGeo, roundBox } from './shapes';
 
-interface SoilLook {
+export interface SoilLook {
   bg: string;
   band: string;
   ink: string;
@@ -18,7 +18,8 @@ interface SoilLook {
   perlite?: boolean;
 }
 
-const SOIL_LOOK: Record<string, SoilLook> = {
+/** By the keys of `SOILS`. */
+export const SOIL_LOOK: Record<string, SoilLook> = {
   cheap: {
     bg: '#e8c53a',
     band: '#c8362b',

@@ -1,6 +1,7 @@
 // The models of installed gadgets: a set for every tent place, and a smaller one for the room.
 import { Group, type Object3D, OctahedronGeometry, Vector3 } from 'three';
-import { ROOM, TENT, TENT_Z } from '../../core/layout';
+import { LAYOUT, ROOM, TENT, TENT_X, TENT_Z } from '../../core/layout';
+import { clearGroup } from '../free';
 import { once } from '../lazy';
 import { cyl, drum, lathe, ring, roundBox, tube } from '../models/shapes';
 import { shades } from '../shade';
@@ -232,7 +233,10 @@ function dehumidifier({ x, z, size: [width, height, depth], panel, display }: De
   return body;
 }
 
-/** A barrel with water, the hose into the tent and the line between the pots. */
+/** Where the hose comes into the tent. */
+const INLET: Triple = [0.05 - w / 2, 0.4, TANK.z - 0.3];
+
+/** A barrel with water, and the hose into the tent. */
 function dripWatering() {
   const s = new Parts();
   const { x, z } = TANK;
@@ -257,36 +261,59 @@ function dripWatering() {
   );
   s.add(drum(0.175, 0.175, 0.03, 0.006, 40), LID, x, 0.47, z);
   s.add(drum(0.018, 0.02, 0.02, 0.003, 16), PAINT.black, x + 0.05, 0.49, z);
-  const inlet: Triple = [0.05 - w / 2, 0.4, z - 0.3];
   const hose: Triple[] = [
     [x + 0.05, 0.49, z],
     [x + 0.12, 0.62, z - 0.05],
     [-w / 2 - 0.02, 0.55, z - 0.2],
-    inlet,
+    INLET,
   ];
-  s.add(tube(hose, 0.008, 32), HOSE);
+  return s.add(tube(hose, 0.008, 32), HOSE);
+}
+
+/**
+ * The line between a tent's pots, with a dripper for each that has soil to stick it into. Gives the function that tells
+ * it of a pot place.
+ */
+export function dripLines(sets: GadgetSet[]) {
+  const soil = LAYOUT.spots.map(() => false);
+  const lines = sets.map(({ drip }) => {
+    const line = new Group();
+    drip?.add(line);
+    return line;
+  });
+  return (spot: number, filled: boolean) => {
+    if (soil[spot] === filled) return;
+    soil[spot] = filled;
+    const { zone } = LAYOUT.spots[spot];
+    const pots = LAYOUT.spots.filter((other) => other.zone === zone && soil[other.id]);
+    clearGroup(lines[zone]);
+    if (pots.length)
+      lines[zone].add(dripLine(pots.map(({ pos }) => [pos.x - TENT_X[zone - 1], pos.z - TENT_Z])));
+  };
+}
+
+function dripLine(pots: [x: number, z: number][]) {
+  const s = new Parts();
   const line: Triple[] = [
-    inlet,
+    INLET,
     [-0.3, 0.33, -0.05],
     [0.3, 0.33, -0.05],
     [0.3, 0.33, 0.05],
     [-0.3, 0.33, 0.05],
   ];
   s.add(tube(line, 0.004, 40, 6), HOSE);
-  // A dripper for every pot, stuck into its soil.
-  for (const px of [-0.3, 0.3]) {
-    for (const side of [-1, 1]) {
-      const drop: Triple[] = [
-        [px, 0.33, 0.05 * side],
-        [0.95 * px, 0.375, 0.12 * side],
-        [0.9 * px, 0.35, 0.19 * side],
-        [0.9 * px, 0.23, 0.2 * side],
-      ];
-      s.add(tube(drop, 0.0032, 12, 5), HOSE);
-      s.add(drum(0.008, 0.005, 0.03, 0.002, 8), HOSE, 0.9 * px, 0.35, 0.192 * side);
-    }
+  for (const [x, z] of pots) {
+    const side = Math.sign(z);
+    const drop: Triple[] = [
+      [x, 0.33, 0.05 * side],
+      [0.95 * x, 0.375, 0.12 * side],
+      [0.9 * x, 0.35, 0.19 * side],
+      [0.9 * x, 0.23, 0.2 * side],
+    ];
+    s.add(tube(drop, 0.0032, 12, 5), HOSE);
+    s.add(drum(0.008, 0.005, 0.03, 0.002, 8), HOSE, 0.9 * x, 0.35, 0.192 * side);
   }
-  return s;
+  return s.mesh();
 }
 
 /** On the barrel's lid: a pump, and the three bottles that it draws from. */

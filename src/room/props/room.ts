@@ -18,11 +18,10 @@ const CAN: Finish = { color: '#3f7a3a', roughness: 0.45, metalness: 0.3 };
 const WATER: Finish = { color: '#16231f', roughness: 0.06 };
 const ACROSS = Math.PI / 2;
 
-/** What is screwed to the walls and the ceiling; nobody runs into it. */
-export function installations(W: number, Hh: number) {
+/** What is screwed to the walls; nobody runs into it. */
+export function installations(W: number) {
   const s = new Parts();
   airConditioner(s.in(W / 2 - 0.13, 2.3, -1, 0, -ACROSS));
-  ceilingLamp(s.in(0, Hh, 1.5));
   powerStrip(s);
   const g = new Group();
   g.userData.noCollide = true;
@@ -44,8 +43,9 @@ function airConditioner(s: Parts) {
     pipe.add(roundBox(0.036, 0.014, 0.05, 0.004, 2), offwhite, 0, y, -0.022);
 }
 
-/** It gives no light: that is the room's own. */
-function ceilingLamp(s: Parts) {
+/** Hangs from its own origin. It gives no light: that is the room's own. */
+export function ceilingLamp() {
+  const s = new Parts();
   s.add(drum(0.04, 0.045, 0.02, 0.004), PAINT.black, 0, -0.01);
   s.add(cyl(0.004, 0.004, 0.45, 8), PAINT.cable, 0, -0.225);
   const outside = lathe(
@@ -72,6 +72,7 @@ function ceilingLamp(s: Parts) {
   s.add(inside, LIT_ENAMEL, 0, -0.5);
   s.add(drum(0.02, 0.02, 0.05, 0.002, 20), PAINT.offwhite, 0, -0.5);
   s.add(ball(0.045, 20), glow('#fff4dc'), 0, -0.56);
+  return s.mesh();
 }
 
 export function wateringCan() {

@@ -1,4 +1,5 @@
 // Asked before a plant is harvested or thrown away.
+import { harvestOf } from '../../core/harvest';
 import { esc } from '../../core/ledger';
 import { G } from '../../core/state';
 import { act, button, note, num, percent, row, stats, titleRow } from '../markup';
@@ -7,9 +8,9 @@ import { view } from '../view';
 const cancel = () => button('Anuluj', act('close'));
 
 export function harvestScreen(): string {
-  const plant = view.sel === null ? null : G.spots[view.sel].plant;
-  if (!plant) return '';
-  const { wet, dry } = plant.stats();
+  const { sel } = view;
+  const plant = sel === null ? null : G.spots[sel].plant;
+  if (sel === null || !plant) return '';
   const { trich, R } = plant;
   const ripeness =
     R < 0.8
@@ -21,8 +22,8 @@ export function harvestScreen(): string {
   return [
     titleRow(`Zbiór: ${esc(plant.name)}`),
     stats([
-      ['Mokra masa', `${num(wet)} g`],
-      ['Po suszeniu ok.', `${num(dry)} g`],
+      ['Mokra masa', `${num(plant.stats().wet)} g`],
+      ['Po suszeniu ok.', `${num(harvestOf(sel))} g`],
       ['Dzień', `${Math.floor(plant.day)} (kw. ${Math.max(0, Math.floor(plant.fDay))})`],
       ['Trichomy', `${percent(trich.cloudy)}% mleczne, ${percent(trich.amber)}% bursztyn`],
     ]),

@@ -90,7 +90,7 @@ function shelves(): Row[] {
       goods('Doniczki', pot.icon, pot.name, pot.note, `${n}`),
     ),
     ...owned(SOILS, inv.soil).map(({ row: soil, n }) =>
-      goods('Ziemia', SOIL_ICON, soil.name, soil.note, `${n} worki`),
+      goods('Ziemia', SOIL_ICON, soil.name, soil.note, `worków: ${n}`),
     ),
     ...owned(LAMPS, inv.lamps).map(({ row: lamp, n }) =>
       goods('Lampy', lamp.icon, lamp.name, 'zamontuj w ustawieniach strefy', `${n}`),

@@ -1,5 +1,6 @@
 // How the plant is doing.
 
+import { harvestOf } from '../../core/harvest';
 import { esc } from '../../core/ledger';
 import type { Plant } from '../../core/plant';
 import { G } from '../../core/state';
@@ -15,8 +16,8 @@ export const NONE_LEFT = 'Nie masz tego w magazynie. Kupisz to w laptopie (Sklep
 const SHUT = 'Woreczki pyłkowe jeszcze się nie otworzyły. Poczekaj do ok. 10–14 dnia kwitnienia.';
 const HEADS = { clear: '#dfe8ea', cloudy: '#f3efe2', amber: '#d99b3c' };
 
-export function stateTab({ plant }: Planted): string {
-  const { nodes, br, wet, dry } = plant.stats();
+export function stateTab({ plant }: Planted, i: number): string {
+  const { nodes, br, wet } = plant.stats();
   const kind = plant.auto ? 'autoflower' : 'fotoperiodyczna';
   return [
     `<h3 class="who">${esc(plant.name)} <small>${kind} · dzień ${Math.floor(plant.day)} · ${plant.phase()}</small></h3>`,
@@ -28,7 +29,7 @@ export function stateTab({ plant }: Planted): string {
       ['Węzły / pędy', `${nodes} / ${br}`],
       ['Pow. liści', `${num(plant.leafArea * 10_000)} cm²`],
       ['Kwiatostany (mokre)', `${num(wet)} g`],
-      ['Prognoza suszu', `${num(dry)} g`],
+      ['Prognoza suszu', `${num(harvestOf(i))} g`],
       ['Tempo wzrostu', `${percent(plant.E)}%`],
     ]),
     diagnosis('Diagnoza', plant),

@@ -1,9 +1,10 @@
 // What can be done to the plant's shape.
+import { esc } from '../../core/ledger';
 import type { Plant } from '../../core/plant';
 import { G } from '../../core/state';
 import { act, button, heading, note, off, row } from '../markup';
 import type { Planted } from '../plantpanel';
-import { view } from '../view';
+import { byTouch, view } from '../view';
 import { NONE_LEFT } from './state';
 
 type Technique = 'topping' | 'fim' | 'lst' | 'defoliate' | 'lollipop';
@@ -63,7 +64,9 @@ function bending(tied: number) {
   return card(
     '✋ Ręczne LST',
     on ? button('Zakończ', act('bend'), 'pri') : button('Zacznij', act('bend')),
-    'Złap gałąź myszką i przeciągnij w bok. Po puszczeniu gałąź zostaje przywiązana (haczyki, spinacze albo drut z magazynu). Stare, zdrewniałe pędy pękają przy zbyt mocnym zgięciu.',
+    byTouch()
+      ? 'Złap gałąź palcem i przeciągnij w bok. Po puszczeniu gałąź zostaje przywiązana (haczyki, spinacze albo drut z magazynu). Stare, zdrewniałe pędy pękają przy zbyt mocnym zgięciu.'
+      : 'Złap gałąź myszką i przeciągnij w bok. Po puszczeniu gałąź zostaje przywiązana (haczyki, spinacze albo drut z magazynu). Stare, zdrewniałe pędy pękają przy zbyt mocnym zgięciu.',
     `Przywiązane: ${tied} · drut ${items.wire ?? 0} · spinacze ${items.clip ?? 0} · haczyki ${gadgets.hooks > 0 ? 'tak' : 'nie'}`,
     on ? ' on' : '',
   );
@@ -90,4 +93,4 @@ function cloning() {
 }
 
 const history = ({ trained }: Plant) =>
-  trained.map(([name, day]) => `${name} (dzień ${day})`).join(' · ') || 'Brak zabiegów.';
+  trained.map(([name, day]) => `${esc(name)} (dzień ${esc(day)})`).join(' · ') || 'Brak zabiegów.';

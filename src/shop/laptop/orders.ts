@@ -2,7 +2,7 @@
 import { DELIVERY } from '../../core/items';
 import { esc } from '../../core/ledger';
 import type { OrderRecord } from '../../core/types';
-import { counted, isEmptyBox, isGoods } from '../../player/stuff-contents';
+import { counted, isEmptyBox, isGoods, listed } from '../../player/stuff-contents';
 import { bar, count, money, note, notice } from './markup';
 import type { LaptopContext } from './types';
 
@@ -34,7 +34,7 @@ export function createOrders(ctx: LaptopContext) {
     const [, text, shown] = STAGES.find(([before]) => behind < before) ?? STAGES[STAGES.length - 1];
     return [
       `<div class="tr"><b>#${id} · ${esc(DELIVERY[deliv]?.name ?? deliv)}</b>${count(money(total))}`,
-      `<small class="all">${items.map((l) => esc(counted(l))).join(', ')}</small>${bar(shown)}`,
+      `<small class="all">${listed(items.map(counted))}</small>${bar(shown)}`,
       `<small>${text} · dostawa ${ctx.dayLabel(eta)}</small></div>`,
     ].join('');
   }

@@ -12,7 +12,7 @@ const FILTERS: Record<string, Filter> = {
   ind: ['Indiki', ({ type }) => type === 'Indica'],
   sat: ['Sativy', ({ type }) => type === 'Sativa'],
   hyb: ['Hybrydy', ({ type }) => type === 'Hybryda'],
-  auto: ['Automaty', ({ auto }) => auto],
+  auto: ['Autoflowery', ({ auto }) => auto],
   foto: ['Foto', ({ auto }) => !auto],
   mut: ['🧬 Mutanty', ({ vis }) => vis.length > 0],
 };
@@ -38,14 +38,21 @@ function packs(strain: Strain) {
   return `<div class="packs">${buttons.join('')}</div>`;
 }
 
+/** The packets look alike: a ground of its own behind each tells the strains apart at a glance. */
+const onGround = ({ id }: Strain, row: string) =>
+  `<div class="strain" style="--ground:hsl(${Math.round(137.5 * id) % 360} 42% 46%)">${row}</div>`;
+
 export function seedBank(ctx: LaptopContext, st: LaptopScreenState): string {
   const [, passes] = FILTERS[st.seedF];
   const rows = STRAINS.filter(({ g }) => passes(strainTags(g))).map((strain) =>
-    itemCard(
-      IMG + SEED_ICON,
-      esc(strain.name),
-      `${ctx.tagsHTML(strain.g)}<br>${describe(strain)}`,
-      packs(strain),
+    onGround(
+      strain,
+      itemCard(
+        IMG + SEED_ICON,
+        esc(strain.name),
+        `${ctx.tagsHTML(strain.g)}<br>${describe(strain)}`,
+        packs(strain),
+      ),
     ),
   );
   return [

@@ -1,4 +1,4 @@
-import { DefaultLoadingManager, Mesh, type Object3D } from 'three';
+import { Mesh, type Object3D } from 'three';
 import { ACC } from '../../../src/core/acc';
 import { DECOS, GADGETS, LAMPS, POTS, SOILS } from '../../../src/core/items';
 import { STRAINS } from '../../../src/core/strains';
@@ -17,6 +17,7 @@ import {
   soilBag,
   trayModel,
 } from '../../../src/room/models';
+import { loadPicture } from '../../../src/room/texfiles';
 import type { Cell, Studio } from '../studio';
 
 type Family = [label: string, build: () => Object3D | null][];
@@ -64,11 +65,8 @@ const SCALE: Record<string, number> = {
 export default async function goods(studio: Studio) {
   const { only, id, from, fit, metres, cell = '260', columns } = studio.args;
   // Pictures that come as files have to be there before the first photograph.
-  DefaultLoadingManager.setURLModifier((url) => (url.startsWith('img/') ? `/${url}` : url));
-  await new Promise<void>((resolve) => {
-    DefaultLoadingManager.onLoad = resolve;
-    papersModel('papers');
-  });
+  papersModel('papers');
+  await loadPicture('img/cbs-paczka.webp');
   if (only === 'shelf') return shelf(studio);
   for (const name of only ? only.split(',') : Object.keys(FAMILIES)) {
     const cells: Cell[] = [];

@@ -2,7 +2,6 @@
 //   --only=jars,room   these pictures only; see SETS
 import {
   BoxGeometry,
-  DefaultLoadingManager,
   InstancedMesh,
   Matrix4,
   Mesh,
@@ -22,6 +21,7 @@ import { type UnitLine, unitOf } from '../../../src/player/units';
 import { canModel, DRINK_IDS, drinkThumb, MACHINES } from '../../../src/player/vending';
 import { makeFurniture } from '../../../src/room/furniture';
 import { papersModel } from '../../../src/room/models';
+import { loadPicture } from '../../../src/room/texfiles';
 import { stylize } from '../../../src/shell/style';
 import { emptyRoom, growRoom, type Look } from '../growroom';
 import type { Studio } from '../studio';
@@ -39,10 +39,8 @@ const SETS: Record<string, (studio: Studio) => Promise<void>> = {
 };
 
 export default async function player(studio: Studio) {
-  await new Promise<void>((resolve) => {
-    DefaultLoadingManager.onLoad = resolve;
-    papersModel('papers');
-  });
+  papersModel('papers');
+  await loadPicture('img/cbs-paczka.webp');
   for (const name of studio.args.only?.split(',') ?? Object.keys(SETS)) await SETS[name](studio);
 }
 
@@ -69,7 +67,7 @@ async function looks({ scene, shoot }: Studio) {
   s.add(
     stand(box('nasiona'), -1.1, -0.3, 0.1),
     stand(box('nawozy'), -1.08, -0.3, -0.15, 0.34),
-    stand(box('sloiki', 'open'), -0.4, 0, 0.2),
+    stand(box('sloiki', 'filled'), -0.4, 0, 0.2),
     stand(box('lampa', 'closed', true), 0.45, -0.4, -0.1),
     stand(box('mebel', 'folded'), 0.4, 0.4, 0.3),
     stand(box('inne', 'open'), 1.3, -0.2, -0.5),
