@@ -47,10 +47,13 @@ export function shopWindow(works: Works, x0: number, x1: number, sticker?: MeshS
   works.box(w, 0.035, 0.21, x, 0.545, 0);
   works.box(w, 0.17, 0.16, x, 2.515, 0);
   for (const side of [-1, 1]) works.box(0.08, 2.05, 0.14, x + side * (w / 2 - 0.04), 0.55, 0);
-  if (w > 1.6) works.box(0.05, 2.05, 0.1, x, 0.55, 0);
+  const lights = w > 1.6 ? 2 : 1;
+  if (lights > 1) works.box(0.05, 2.05, 0.1, x, 0.55, 0);
   works.box(w, 0.05, 0.12, x, 1.525, 0);
   works.pane('clear', w - 0.12, 2.0, x, 1.58, 0);
-  works.pane('frost', w - 0.12, 0.98, x, 1.04, -0.012);
+  const light = (w - 0.12) / lights;
+  for (let i = 0; i < lights; i++)
+    works.pane('frost', light, 0.98, x + light * (i + 0.5 - lights / 2), 1.04, -0.012);
   if (sticker) works.sheet(sticker, 0.2, 0.2, x1 - 0.25, 1.85, 0.011, STUCK);
   innerFoot(works, x0, x1);
 }

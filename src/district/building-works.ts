@@ -19,7 +19,8 @@ import { woodTex } from '../room/furniture/textures';
 import { glass } from '../room/furniture/workshop';
 import { lazy, once } from '../room/lazy';
 import { type Finish, finished, Solid } from '../room/solid';
-import { still } from './kit';
+import { leafIcon } from './banner-pen';
+import { still, tex } from './kit';
 
 /** Ground-floor height, floor to ceiling. */
 export const H = 3.2;
@@ -39,6 +40,9 @@ const PANES = lazy({
     bothSides(
       new MeshStandardMaterial({
         color: '#f4f2ec',
+        map: etching(),
+        emissive: '#ffb45a',
+        emissiveIntensity: 0,
         roughness: 0.9,
         opacity: 0.72,
         transparent: true,
@@ -46,6 +50,31 @@ const PANES = lazy({
       }),
     ),
 });
+
+/** Lets the hall's lamps shine through the frosted panes: 0 by day, 1 at night. */
+export function shineThrough(evening: number) {
+  PANES.frost.emissiveIntensity = 0.7 * evening;
+}
+
+/** Metres of glass in the picture: as much as the widest pane has. */
+const ETCHED = 1.34;
+
+/** A leaf between two pairs of lines, where the glass is left clear. Towards the sill less light comes through. */
+function etching() {
+  const map = tex(512, 374, (g, w, h) => {
+    const light = g.createLinearGradient(0, 0, 0, h);
+    light.addColorStop(0, '#ffffff');
+    light.addColorStop(1, '#b9b4ac');
+    g.fillStyle = light;
+    g.fillRect(0, 0, w, h);
+    g.globalCompositeOperation = 'destination-out';
+    g.fillStyle = 'rgba(0, 0, 0, 0.8)';
+    for (const [y, thick] of [[22, 3], [34, 6], [h - 40, 6], [h - 25, 3]]) g.fillRect(0, y, w, thick); // biome-ignore format: pairs
+    leafIcon(g, w / 2, 0.62 * h, 0.4 * h, 'rgba(0, 0, 0, 0.8)');
+  });
+  map.anisotropy = 8;
+  return map;
+}
 
 function bothSides<M extends MeshStandardMaterial>(material: M): M {
   material.side = DoubleSide;
@@ -160,10 +189,13 @@ export class Works {
     mesh.receiveShadow = true;
     mesh.renderOrder = order;
     this.group.add(mesh);
+    return mesh;
   }
 
   pane(kind: keyof typeof PANES, w: number, h: number, x: number, y: number, z: number) {
-    this.sheet(PANES[kind], w, h, x, y, z, kind === 'clear' ? 3 : 2);
+    const { uv } = this.sheet(PANES[kind], w, h, x, y, z, kind === 'clear' ? 3 : 2).geometry.attributes;
+    if (kind === 'frost')
+      for (let i = 0; i < uv.count; i++) uv.setX(i, 0.5 + (uv.getX(i) - 0.5) * (w / ETCHED));
   }
 
   /** Darkens what is painted so far by the share of the light that reaches each point. */

@@ -9,6 +9,7 @@ import type { Kit } from './kit';
 import { BRIDGES, KX0, KX1 } from './layout';
 import { masonry } from './masonry';
 import type { Site } from './site';
+import type { LeafSeason } from './trees-seasons';
 import { TUN } from './tunnels';
 import { fill } from './water';
 
@@ -19,11 +20,11 @@ const { road: ROAD, foot: FOOT } = BRIDGES;
 const IRON = { color: '#1e2022', metalness: 0.6, roughness: 0.45 };
 const RAILS = { z: [[-52, -23.4], [-20.6, 7.9], [20.1, 62]], x: [39.4, 48.1] } as const; // biome-ignore format: runs
 
-export function createCanal(site: Site, kit: Kit) {
+export function createCanal(site: Site, kit: Kit, leaves?: LeafSeason) {
   const long = CANAL.z1 - CANAL.z0;
   const shape = new PlaneGeometry(CANAL.w, long).rotateX(-Math.PI / 2);
   const water = new Mesh(shape.translate(CANAL.x, CANAL.water, (CANAL.z0 + CANAL.z1) / 2));
-  fill(water, site, { banks: true, color: '#203a3e', roughness: 0.32, metalness: 0.2 });
+  fill(water, site, { banks: true, leaves, color: '#203a3e', roughness: 0.32, metalness: 0.2 });
   water.receiveShadow = true;
   water.matrixAutoUpdate = false;
 

@@ -23,7 +23,7 @@ const FADE = 25;
 
 const DAY = new Color('#ffffff');
 const EVENING = new Color('#f2b49a');
-const NIGHT = new Color('#3a4560');
+const NIGHT = new Color('#2b3040');
 
 /** White where they look up to the sun, and as grey as the sky below. */
 const FACETS = /* glsl */ `

@@ -10,8 +10,7 @@ import type { Site } from './site';
 
 /** Growths of a new counter in a second. */
 const GROWS = 2.5;
-/** Metres: half the depth of a counter, and how far things may reach into one. */
-const DEEP = 0.34;
+/** Metres by which things may reach into a counter. */
 const TOUCH = 0.02;
 
 const at = new Vector3();
@@ -34,10 +33,10 @@ export function createCounterSwap(site: Site, { lada, setLada, sizeLada }: Inter
   /** Does it stand lower than the counter's top between `end` and the counter? */
   function isBeside(m: Movable, end: number): boolean {
     if (m === ctx.carry.held || !m.obj.parent) return false;
-    const { ladaR, ladaW, ladaZ } = SHOPG;
     const { x0, x1, z0, z1, y0 } = ctx.carry.footprint(m.obj);
-    if (x1 < end + OFF.x || x0 > ladaR - ladaW - TOUCH + OFF.x || y0 > LADA_TOP - TOUCH) return false;
-    return z1 > ladaZ - DEEP + OFF.z && z0 < ladaZ + DEEP + OFF.z;
+    const { col } = lada;
+    if (x1 < end + OFF.x || x0 > col.x0 - TOUCH + OFF.x || y0 > LADA_TOP - TOUCH) return false;
+    return z1 > col.z0 + OFF.z && z0 < col.z1 + OFF.z;
   }
 
   /** Does it stand on the counter, to the left of `end`? */

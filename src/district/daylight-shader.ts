@@ -1,12 +1,11 @@
 // How the shaders of the city look up where houses and trees keep off the sun and the sky.
 import type { DataTexture, IUniform } from 'three';
 import { OFF } from './frame';
+import type { LeafSeason } from './trees-seasons';
 
-export interface Daylight {
+export interface Daylight extends LeafSeason {
   /** Height of the houses' shadows, share of the sky that is open, crowns overhead, and trodden ways. */
   uDayMap: IUniform<DataTexture>;
-  /** The share of leaves on the trees. */
-  uLeafCover: IUniform<number>;
 }
 
 /** What the map covers in the city's frame, in metres. */

@@ -7,6 +7,7 @@ import { AREA, type Daylight, HEIGHTS } from './daylight-shader';
 import { WALKS } from './layout';
 import type { Site } from './site';
 import { SUN_DIR } from './sunlight';
+import { inLeaf } from './trees-seasons';
 import type { TreeSlot } from './types';
 
 /** A house as a block, up to where its roof keeps off the light. */
@@ -34,13 +35,13 @@ const OTHERS: readonly Block[] = [
 /** Needs all houses and trees. */
 export const createDaylight = ({ ROOFS, TREES }: Pick<Site, 'ROOFS' | 'TREES'>): Daylight => ({
   uDayMap: { value: draw([...OTHERS, ...ROOFS], TREES) },
-  uLeafCover: { value: 1 },
+  ...inLeaf(),
 });
 
 /** A place without houses, in its plain light. */
 export const openDaylight = (): Daylight => ({
   uDayMap: { value: texture(new Uint8Array([0, 165, 0, 0]), 1, 1) },
-  uLeafCover: { value: 1 },
+  ...inLeaf(),
 });
 
 function draw(blocks: readonly Block[], trees: readonly TreeSlot[]): DataTexture {

@@ -11,6 +11,7 @@ import { loadModels } from './characters';
 import { loadTamrel, MODELS as STREET_THINGS } from './cityprops';
 import { createDaylight } from './daylight';
 import { createDetails } from './details';
+import { createFootShades } from './footshades';
 import { OFF, params, SHOPG } from './frame';
 import { createFrontages } from './frontages';
 import { groundL, groundY, hiddenAt, inSala, inShop, onLada, worldColliders } from './ground';
@@ -49,7 +50,10 @@ export async function createDistrict(ctx: DistrictContext) {
 
   // The longest to load: on its way while the rest is built.
   const models = loadModels(site);
-  if (!params.has('proc')) expectModels(['ekspres', 'trees', ...STREET_THINGS, ...CARS, ...SKYLINE]);
+  if (!params.has('proc')) {
+    expectModels(['ekspres', 'trees', ...STREET_THINGS, ...CARS]);
+    if (!params.has('nocity')) expectModels(SKYLINE);
+  }
   const shut = createShutBays(kit);
   await breath();
   const building = createBuilding(site, kit, shut);
@@ -72,6 +76,7 @@ export async function createDistrict(ctx: DistrictContext) {
   createBikes(site);
   const sky = createSky(site);
   const people = createPeople(site);
+  ctx.scene.add(createFootShades(people.everybody));
   const hall = createHall(site, interior, people);
   const { updateKiez } = createTramMotion(site);
   await breath();
@@ -97,7 +102,7 @@ export async function createDistrict(ctx: DistrictContext) {
     const far = { ...site, world: part };
     const there = kit.at(part);
     try {
-      createCanal(far, there);
+      createCanal(far, there, daylight);
       await breath();
       createTram(far);
       await breath();
@@ -212,6 +217,7 @@ export async function createDistrict(ctx: DistrictContext) {
     bubble: people.bubble,
     goPark: people.goPark,
     goShop: people.goShop,
+    snowed: people.snowed,
     makeNPC: people.makeNPC,
 
     // For those who drive in the streets

@@ -33,11 +33,12 @@ vec3 streetAcross(vec2 at, vec2 blur) {
   float roof = 11.5 + 3.5 * speck(vec2(house, 8.0));
   vec3 wall = mix(vec3(0.15, 0.085, 0.065), vec3(0.3, 0.28, 0.24), step(0.6, speck(vec2(house, 3.0))));
   vec2 part = abs(fract(vec2(at.x / 1.9, at.y / 3.0 - 0.35)) - 0.5);
-  vec2 soft = 0.04 + blur / vec2(1.9, 3.0);
+  // Old glass is never quite flat: from close by edges would be as sharp as those of real things.
+  vec2 soft = 0.11 + blur / vec2(1.9, 3.0);
   vec2 pane = 1.0 - smoothstep(vec2(0.27, 0.3) - soft, vec2(0.27, 0.3) + soft, part);
   float far = clamp(1.2 - 0.5 * max(blur.x, blur.y), 0.0, 1.0);
-  wall *= 1.0 - 0.65 * far * pane.x * pane.y;
-  return mix(wall, vec3(0.95), smoothstep(-0.2 - blur.y, 0.2 + blur.y, at.y - roof));
+  wall *= 1.0 - 0.5 * far * pane.x * pane.y;
+  return mix(wall, vec3(0.95), smoothstep(-0.5 - blur.y, 0.5 + blur.y, at.y - roof));
 }
 
 // On every other sill stands a plant: its colour, and whether it is there. The place is in metres from the pane's

@@ -1,5 +1,6 @@
 import { Box3, type Object3D } from 'three';
 import { beforeEach, expect, test } from 'vitest';
+import { yawOf } from '../player/placing';
 import type { Movable } from '../player/types';
 import { openHall } from './hall.fixture';
 import { somebody } from './people.fixture';
@@ -44,6 +45,14 @@ test('pieces stay where they were put, in every game in its own place', () => {
   load({ layout2: [...layout2.slice(0, 3), ['mv77', [0, 0, 0], 0]] });
   expect(at('mv2')).toEqual([1.2, 0.002, 6]);
   expect(at('mv4')).toEqual(HOME.mv4);
+
+  // Turned past a quarter.
+  carry.pick(piece('mv2'));
+  piece('mv2').obj.rotation.set(0, 3, 0);
+  carry.release();
+  hall.onCarry('place', piece('mv2'));
+  load({ layout2: game.shop.layout2 });
+  expect(yawOf(piece('mv2').obj)).toBeCloseTo(3);
 });
 
 test('what is carried into the grow room is seen there while the city is hidden', () => {

@@ -2,7 +2,7 @@
 import { type Mesh, type Object3D, Vector3 } from 'three';
 import { ROOM } from '../core/layout';
 import type { Pose } from '../core/types';
-import { poseOf, rounded } from '../player/pose';
+import { poseOf, rounded, setPose } from '../player/pose';
 import type { Movable, MovableOptions, SurfaceOptions } from '../player/types';
 import { shade } from '../room/shade';
 import { plate } from '../room/targets';
@@ -113,9 +113,8 @@ export function createHallPieces(site: Site, { setLada, hooks, chairSlots }: Int
     for (const [id, home] of DEF) {
       const m = carry.movables.get(id);
       if (m?.type !== 'dist' || m === carry.held) continue;
-      const { p, ry = 0 } = saved.get(id) ?? home;
       world.add(m.obj);
-      carry.restorePose(id, p, ry);
+      setPose(carry, m, saved.get(id) ?? home);
       settle(m.obj);
     }
   }

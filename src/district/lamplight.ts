@@ -26,6 +26,10 @@ export interface Lamplight {
   uLampArea: IUniform<Vector4>;
   /** Black by day. */
   uLampGlow: IUniform<Color>;
+  /** What the hall's walls throw back of its own lamps; black by day, too. */
+  uHallGlow: IUniform<Color>;
+  /** Of the light from all around, what the street gets: for a player in the hall that light is the hall's. */
+  uStreetShare: IUniform<Color>;
 }
 
 /** The map in the city's frame, and how many metres a texel measures. */
@@ -38,8 +42,14 @@ const POWER = 28;
 const REACH = 11;
 /** No place is lit more strongly. */
 const BRIGHTEST = 2;
-/** No lamp stands before the shop: its sign and its windows light the street as one would. */
-const SHOP = new Vector3(0, 4.5, 9.6);
+/** Where no lamp stands, lit windows shine as one would: before the shop, with its sign, and on the yard. */
+const WINDOWS = [
+  [0, 9.6],
+  [-8.5, -12],
+  [-8.5, -20],
+  [8.5, -13],
+  [8.5, -21],
+].map(([x, z]) => new Vector3(x, 4.5, z));
 /** Height for which the map holds; shaders let the light fade above the lamps. */
 const AT = 0.5;
 
@@ -48,6 +58,7 @@ export const LAMPLIGHT = /* glsl */ `
 uniform sampler2D uLampMap;
 uniform vec4 uLampArea;
 uniform vec3 uLampGlow;
+uniform vec3 uStreetShare;
 vec3 lamplight(vec3 at, vec3 normal) {
   vec3 from = texture2D(uLampMap, (at.xz - uLampArea.xy) * uLampArea.zw).xyz;
   return uLampGlow * max(0.0, 0.8 * dot(from, normal) + 0.2 * length(from)) * (1.0 - smoothstep(3.8, 7.5, at.y));
@@ -56,15 +67,20 @@ vec3 lamplight(vec3 at, vec3 normal) {
 /** Hooks that already let the lamps shine: copies of a material may come with the one of their original. */
 const shone = new WeakSet<Material['onBeforeCompile']>();
 
+/** Where the street begins that is seen from the hall. */
+const FRONT = OFF.z + 8;
+
 const AT_LAMP = 'varying vec3 vLampAt;';
 const LIT_BY_DAY = `vec4 day = dayAt(vLampAt, UP);
 float sunlit = sunThrough(day, vLampAt);
-${ShaderChunk.lights_fragment_begin.replace('getDirectionalLightInfo( directionalLight, directLight );', `$&\n${FAR_SHADOW}`)}`;
+${ShaderChunk.lights_fragment_begin
+  .replace('getDirectionalLightInfo( directionalLight, directLight );', `$&\n${FAR_SHADOW}`)
+  .replace('vec3 irradiance =', `$& (vLampAt.z > ${FRONT.toFixed(2)} ? uStreetShare : vec3(1.0)) *`)}`;
 
 /** Lets day and lamps shine on a material that takes no snow, such as people's clothes, grass and leaves. */
 export function patchLamplight(material: Material, lamps: Lamplight, day: Daylight) {
   if (shone.has(material.onBeforeCompile)) return;
-  const { uLampMap, uLampArea, uLampGlow } = lamps;
+  const { uLampMap, uLampArea, uLampGlow, uStreetShare } = lamps;
   const key = material.customProgramCacheKey();
   const earlier = material.onBeforeCompile;
   // Crowns are painted as dark inside as they are.
@@ -73,7 +89,7 @@ export function patchLamplight(material: Material, lamps: Lamplight, day: Daylig
     : 'reflectedLight.indirectDiffuse *= skyThrough(day, vLampAt, UP);';
   const change: Material['onBeforeCompile'] = (shader, renderer) => {
     earlier.call(material, shader, renderer);
-    Object.assign(shader.uniforms, { uLampMap, uLampArea, uLampGlow }, day);
+    Object.assign(shader.uniforms, { uLampMap, uLampArea, uLampGlow, uStreetShare }, day);
     shader.vertexShader = shader.vertexShader
       .replace('#include <common>', `#include <common>\n${AT_LAMP}`)
       .replace(
@@ -106,6 +122,8 @@ export function createLamplight(): Lamplight & {
     uLampMap: { value: null },
     uLampArea: { value: new Vector4(AREA.x + OFF.x, AREA.z + OFF.z, 1 / AREA.w, 1 / AREA.d) },
     uLampGlow: { value: new Color(0, 0, 0) },
+    uHallGlow: { value: new Color(0, 0, 0) },
+    uStreetShare: { value: new Color(1, 1, 1) },
   };
   let known = 0;
   return {
@@ -117,7 +135,7 @@ export function createLamplight(): Lamplight & {
       if (count !== known) {
         known = count;
         uniforms.uLampMap.value?.dispose();
-        uniforms.uLampMap.value = draw([SHOP, ...bulbs.flat().flatMap(places)]);
+        uniforms.uLampMap.value = draw([...WINDOWS, ...bulbs.flat().flatMap(places)]);
       }
       uniforms.uLampGlow.value.copy(WARM).multiplyScalar(on);
     },

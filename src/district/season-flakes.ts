@@ -1,7 +1,7 @@
 // Snow that falls around the player: a box of flakes that goes along.
 import { BufferAttribute, BufferGeometry, type Camera, Color, Points, PointsMaterial } from 'three';
 import { canvasTex } from '../room/plant-textures';
-import type { SnowSeason } from './season-snow';
+import { covered, type SnowSeason } from './season-snow';
 
 const COUNT = { full: 3200, lite: 1400 };
 /** Half the width of the box, and its height, in metres. */
@@ -59,8 +59,8 @@ export function createFlakes(lite: boolean, { uIn, uInY }: SnowSeason) {
       else if (x < eye.x - R) x += 2 * R;
       if (z > eye.z + R) z -= 2 * R;
       else if (z < eye.z - R) z += 2 * R;
-      // None falls through the roof: it would be seen through the shop's windows.
-      const roofed = y < uInY.value && x > x0 && x < x1 && z > z0 && z < z1;
+      // None falls through a roof: it would be seen through the shop's windows, and in tunnels.
+      const roofed = (y < uInY.value && x > x0 && x < x1 && z > z0 && z < z1) || covered(x, y, z);
       if (y < eye.y - 3 || y < 0 || roofed) y = eye.y + H * (0.5 + 0.5 * Math.random());
       at[k] = x;
       at[k + 1] = y;

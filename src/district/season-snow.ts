@@ -11,9 +11,11 @@ import {
   type WebGLProgramParametersWithUniforms,
 } from 'three';
 import { DAYLIGHT, type Daylight, FAR_SHADOW } from './daylight-shader';
-import { OFF } from './frame';
+import { inR, OFF } from './frame';
+import { hazeBefore, uZenith } from './haze-shader';
 import { LAMPLIGHT, type Lamplight } from './lamplight';
 import { LX, TUNNELS } from './layout';
+import type { Rect } from './types';
 
 /** One instance each for all materials. */
 export interface SnowSeason {
@@ -35,7 +37,7 @@ export const GRASS = 'valtrop-grass';
 const HOUSES = 'facade';
 
 /** Under the hills of both tunnels and in the passages under houses: x0, x1, z0, z1 in the city's frame. */
-const COVERED = [
+const COVERED: readonly Rect[] = [
   [-120, LX.W, -60, 80],
   [40, 120, TUNNELS.NE.z, 140],
   [28, 35, -25, -19],
@@ -44,6 +46,14 @@ const COVERED = [
 /** Metres that the wind blows snow in there. */
 const DRIFT = 1.5;
 const CEILING = 5.3;
+
+/** Does a hill or a house lie over this point of the world? */
+export function covered(x: number, y: number, z: number): boolean {
+  if (y > CEILING) return false;
+  for (const rect of COVERED) if (inR(rect, x - OFF.x, z - OFF.z)) return true;
+  return false;
+}
+
 /** How far a point is from all of them, 0 to 1. */
 const OPEN = COVERED.map(([x0, x1, z0, z1]) => {
   const [west, east, south, north] = [x0 + OFF.x, x1 + OFF.x, z0 + OFF.z, z1 + OFF.z].map((v) =>
@@ -53,11 +63,13 @@ const OPEN = COVERED.map(([x0, x1, z0, z1]) => {
   return `smoothstep(-${DRIFT.toFixed(2)}, 0.0, ${off})`;
 }).join(' * ');
 
-const VARYINGS = `#include <common>
+/** `vSnowOn` is a place on a vehicle: with the street's, its snow would stay behind and boil. */
+const VARYINGS = ({ drives }: Kind) => `#include <common>
 varying vec3 vSnowAt;
-varying vec3 vSnowUp;`;
+varying vec3 vSnowUp;
+${drives ? 'varying vec2 vSnowOn;' : ''}`;
 
-const VERTEX = /* glsl */ `#include <project_vertex>
+const VERTEX = ({ drives }: Kind) => /* glsl */ `#include <project_vertex>
 {
   vec4 at = vec4(transformed, 1.0);
   #ifdef USE_BATCHING
@@ -68,10 +80,12 @@ const VERTEX = /* glsl */ `#include <project_vertex>
   #endif
   vSnowAt = (modelMatrix * at).xyz;
   vSnowUp = inverseTransformDirection(transformedNormal, viewMatrix);
+  ${drives ? 'vSnowOn = transformed.xz;' : ''}
 }`;
 
-const NOISE = /* glsl */ `${VARYINGS}
+const NOISE = (kind: Kind) => /* glsl */ `${VARYINGS(kind)}
 ${DAYLIGHT}
+uniform vec3 uZenith;
 uniform float uSnow;
 uniform float uInY;
 uniform vec4 uIn;
@@ -103,12 +117,14 @@ interface Kind {
   road: boolean;
   /** Its upper sides are sills and mouldings, thinner than a pixel from afar: snow on them would flicker. */
   narrow: boolean;
+  /** Takes the pattern of its snow along. */
+  drives: boolean;
   /** A tree's wood: from this share of its picture's width on, it shows twigs. */
   twigs?: number;
 }
 
 /** After all that others do to the colour. */
-const COLOUR = ({ road, narrow, twigs }: Kind) => /* glsl */ `
+const COLOUR = ({ road, narrow, drives, twigs }: Kind) => /* glsl */ `
 vec3 snowUp = normalize(vSnowUp);
 #if defined(DOUBLE_SIDED) && ${twigs ? 0 : 1}
   snowUp *= gl_FrontFacing ? 1.0 : -1.0;
@@ -129,7 +145,7 @@ if (uSnow > 0.001) {
   if (up > 0.0) up *= underSky(vSnowAt);
   ${road ? 'diffuseColor.rgb *= 1.0 - 0.28 * uSnow;' : ''}
   if (up > 0.0) {
-    vec2 at = vSnowAt.xz;
+    vec2 at = ${drives ? 'vSnowOn' : 'vSnowAt.xz'};
     vec3 wide = snowNoise(1.3 * at);
     vec3 fine = mix(vec3(0.5, 0.0, 0.0), snowNoise(6.1 * at), coarse);
     float nz = 0.6 * wide.x + 0.4 * fine.x;
@@ -171,12 +187,15 @@ if (snowCover > 0.0) {
 }
 #include <emissivemap_fragment>`;
 
-/** What the street throws back stays out of doors; so does the sun, which only its shadows would keep out. */
+/** Goes before what the street throws back of its light, which stays out of doors. */
+const INDOORS = 'indoors ? vec3(0.0) :';
+
+/** The sun stays out of doors, too, which only its shadows would keep out. */
 const LIGHTS = `bool indoors = roofed(vSnowAt);
 float sunlit = indoors ? 0.0 : sunThrough(day, vSnowAt);
 ${ShaderChunk.lights_fragment_begin
   .replace('getDirectionalLightInfo( directionalLight, directLight );', `$&\n${FAR_SHADOW}`)
-  .replace('vec3 irradiance =', '$& indoors ? vec3(0.0) :')}`;
+  .replace('vec3 irradiance =', `$& ${INDOORS}`)}`;
 
 /** Snow looks up: walls throw little light on it, and in the shade it is as blue as the sky. Slush is grey anyway. */
 const SKYLIGHT = ({ road }: Kind) => /* glsl */ `
@@ -220,8 +239,8 @@ function takesSnow(m: Material): boolean {
 export function patchSnow(material: Material, season: SnowSeason, day: Daylight, lamps?: Lamplight) {
   if (!takesSnow(material)) return;
   const key = material.customProgramCacheKey();
-  const { road, twigs } = material.userData;
-  const kind: Kind = { road: Boolean(road), narrow: key === HOUSES, twigs };
+  const { road, drives, twigs } = material.userData;
+  const kind: Kind = { road: Boolean(road), narrow: key === HOUSES, drives: Boolean(drives), twigs };
   const earlier = material.onBeforeCompile;
   const change: Material['onBeforeCompile'] = (shader, renderer) => {
     earlier.call(material, shader, renderer);
@@ -230,28 +249,31 @@ export function patchSnow(material: Material, season: SnowSeason, day: Daylight,
   };
   snowy.add(change);
   material.onBeforeCompile = change;
-  const own = `${key}${kind.road ? '|road' : ''}${lamps ? '|lamps' : ''}|snow`;
+  const own = `${key}${kind.road ? '|road' : ''}${kind.drives ? '|drives' : ''}${lamps ? '|lamps' : ''}|snow`;
   material.customProgramCacheKey = () => own;
   material.needsUpdate = true;
 }
 
 function cover(shader: WebGLProgramParametersWithUniforms, season: SnowSeason, day: Daylight, kind: Kind) {
-  Object.assign(shader.uniforms, season, day);
+  Object.assign(shader.uniforms, season, day, { uZenith });
   shader.vertexShader = shader.vertexShader
-    .replace('#include <common>', VARYINGS)
-    .replace('#include <project_vertex>', VERTEX);
+    .replace('#include <common>', VARYINGS(kind))
+    .replace('#include <project_vertex>', VERTEX(kind));
   shader.fragmentShader = shader.fragmentShader
-    .replace('#include <common>', NOISE)
+    .replace('#include <common>', NOISE(kind))
     .replace('#include <alphamap_fragment>', COLOUR(kind))
     .replace('#include <normal_fragment_begin>', SHINE(kind))
     .replace('#include <emissivemap_fragment>', DRIFTS)
     .replace('#include <lights_fragment_begin>', LIGHTS)
-    .replace('#include <aomap_fragment>', SKYLIGHT(kind));
+    .replace('#include <aomap_fragment>', SKYLIGHT(kind))
+    .replace('#include <fog_fragment>', hazeBefore('vSnowAt'));
 }
 
-function shine(shader: WebGLProgramParametersWithUniforms, { uLampMap, uLampArea, uLampGlow }: Lamplight) {
-  Object.assign(shader.uniforms, { uLampMap, uLampArea, uLampGlow });
+function shine(shader: WebGLProgramParametersWithUniforms, lamps: Lamplight) {
+  const { uLampMap, uLampArea, uLampGlow, uHallGlow, uStreetShare } = lamps;
+  Object.assign(shader.uniforms, { uLampMap, uLampArea, uLampGlow, uHallGlow, uStreetShare });
   shader.fragmentShader = shader.fragmentShader
-    .replace('void main() {', `${LAMPLIGHT}\nvoid main() {`)
+    .replace('void main() {', `${LAMPLIGHT}\nuniform vec3 uHallGlow;\nvoid main() {`)
+    .replace(INDOORS, 'indoors ? uHallGlow : uStreetShare *')
     .replace('#include <emissivemap_fragment>', LIT);
 }

@@ -124,6 +124,25 @@ test('snow lies on whatever faces up, whatever it is made of', () => {
   expect(errors).toEqual([]);
 });
 
+test('vehicles take the pattern of their snow along, the ground does not', () => {
+  const [roof, ground] = [0, 1].map(() => new MeshStandardMaterial({ color: '#703020' }));
+  roof.userData.drives = true;
+  /** How much the snow on a slab differs between places. */
+  const differs = (material: Material) => {
+    const mesh = slab(material, 20, 12);
+    createSeasons({ D: { world }, camera, scene }).apply({ ...WINTER, snow: 0.4 });
+    const red = [20, 20.9, 23.4, 27.8].map((x) => {
+      mesh.position.x = x;
+      return seen(x, 12)[0];
+    });
+    mesh.removeFromParent();
+    return Math.max(...red) - Math.min(...red);
+  };
+  expect(differs(ground)).toBeGreaterThan(3);
+  expect(differs(roof)).toBeLessThan(0.5);
+  expect(errors).toEqual([]);
+});
+
 test('a material of both street and hall is white only in the street', () => {
   const floor = new MeshStandardMaterial({ color: '#604020' });
   slab(floor, 0, 4);
@@ -295,6 +314,13 @@ test('snowfall follows the season slowly, goes along with the player and stays o
     expect(y).toBeGreaterThanOrEqual(-0.2);
     expect(x > -6 && x < 6 && z > -4 && z < 14 && y < 3.5).toBe(false);
   }
+  // In the west tunnel's mouth, from where one sees it snow outside.
+  camera.position.set(-50, 1.7, 20);
+  run(12, snowing);
+  const inTunnel = (i: number) => position.getX(i) < -48 && position.getY(i) < 5;
+  const shown = Array.from({ length: flakes.geometry.drawRange.count }, (_, i) => i);
+  expect(shown.filter(inTunnel)).toEqual([]);
+  expect(shown.some((i) => position.getX(i) > -48)).toBe(true);
   run(0.2, snowing, false);
   expect(flakes.visible).toBe(false);
   run(0.2, snowing);

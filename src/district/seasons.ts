@@ -36,6 +36,8 @@ export interface SeasonsContext {
     lamps?: Lamplight;
     /** Where the sun and the sky reach. */
     daylight?: Daylight;
+    /** Those in shorts stay at home then. */
+    snowed?(snow: number): void;
   };
   camera: Camera;
   scene: Object3D;
@@ -56,7 +58,7 @@ export function createSeasons({ D, camera, scene, lite = false }: SeasonsContext
   const { world, trees = [], groundL, skyCol, fog } = D;
   const snow = snowSeason();
   const day = D.daylight ?? openDaylight();
-  const uniforms = { uSnow: snow.uSnow, uLeafCover: day.uLeafCover, uAutumn: { value: 0 } };
+  const uniforms = { uSnow: snow.uSnow, uLeafCover: day.uLeafCover, uAutumn: day.uAutumn };
   const sky = skyCol?.clone();
   const near = fog?.near ?? 35;
   const far = fog?.far ?? 90;
@@ -95,6 +97,7 @@ export function createSeasons({ D, camera, scene, lite = false }: SeasonsContext
     uniforms.uSnow.value = si.snow;
     uniforms.uLeafCover.value = si.leaves;
     uniforms.uAutumn.value = si.autumn;
+    D.snowed?.(si.snow);
     // It vanishes under the snow.
     litter?.show(si.litter * (1 - sstep(0.25, 0.6, si.snow)));
     const grass = D.details?.season;

@@ -12,7 +12,7 @@ import {
 import { clamp } from '../core/rng';
 import { drum, lathe, tube } from '../room/models/shapes';
 import type { Finish } from '../room/solid';
-import { BRASS, FZ, PAINT, Works } from './building-works';
+import { BRASS, FZ, PAINT, shineThrough, Works } from './building-works';
 import { tex } from './kit';
 
 const SIGN = { w: 2.2, h: 0.55, y: 2.93 };
@@ -58,6 +58,7 @@ export function createFrontSigns(bannerT: CanvasTexture) {
       const evening = clamp(1.2 - 1.6 * dayF, 0, 1);
       board.emissiveIntensity = 0.15 + 0.7 * evening;
       glass.color.lerpColors(UNLIT, LIT, evening);
+      shineThrough(evening);
     },
   };
 }

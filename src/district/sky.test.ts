@@ -1,4 +1,5 @@
 import {
+  AmbientLight,
   Color,
   Fog,
   Mesh,
@@ -63,6 +64,24 @@ test('in the grow room a tenth of the sky light is left, and a missing value kee
   expect(site.tod).toEqual({ dayF: 1, inside: 1 });
 });
 
+test('in the evening the hall is warm and bright for a player in there, and the street as it was', () => {
+  const bounce = site.world.children.find((o) => o instanceof AmbientLight);
+  const seenFrom = (z: number) => {
+    site.camL.set(0, 1.7, z);
+    sky.setTod(0, 0);
+    const hall = new Color(bounce?.color).multiplyScalar(bounce?.intensity ?? 0);
+    return { hall, street: hall.clone().multiply(sky.lamps.uStreetShare.value) };
+  };
+  const outside = seenFrom(10);
+  const inside = seenFrom(3);
+  expect(inside.hall.r).toBeGreaterThan(2 * outside.hall.r);
+  expect(inside.hall.r).toBeGreaterThan(1.3 * inside.hall.b);
+  for (const k of ['r', 'g', 'b'] as const) expect(inside.street[k]).toBeCloseTo(outside.street[k]);
+  // Nothing jumps at the door.
+  for (let z = 8.2; z > 3; z -= 0.05)
+    expect(Math.abs(seenFrom(z).hall.r - seenFrom(z - 0.05).hall.r)).toBeLessThan(0.05);
+});
+
 test('the sky goes with walking, and the grow room gets back the light that it had', () => {
   sky.applySky(true);
   sky.setTod(0, 0);
@@ -70,7 +89,7 @@ test('the sky goes with walking, and the grow room gets back the light that it h
   sky.applySky(false);
   sky.setTod(0.5, 0);
   // It begins behind all that the camera sees.
-  expect((scene.fog as Fog).near).toBeGreaterThan(160);
+  expect((scene.fog as Fog).near).toBeGreaterThan(260);
   expect((scene.background as Color).getHexString()).toBe('0f0e0c');
   expect(scene.environmentIntensity).toBe(0.22);
 });

@@ -4,6 +4,7 @@ import { clamp } from '../core/rng';
 import { REFLECTED } from '../room/stage';
 import { createClouds } from './clouds';
 import { params } from './frame';
+import { uZenith } from './haze-shader';
 import type { Site } from './site';
 import { untoned } from './sky-tone';
 import { createSunlight, environment, SUN_DIR } from './sunlight';
@@ -13,6 +14,8 @@ export type SkyApi = ReturnType<typeof createSky>;
 const EVENING = new Color('#1c2236');
 /** The horizon is paler by day. */
 const HAZE = new Color('#f3e6d4');
+/** And reddens while the sun is low. */
+const SUNSET = new Color('#ffb285');
 /** Around the sun. */
 const GLOW = { day: new Color('#ffe2b0'), evening: new Color('#ff9a5a') };
 /** Behind the grow room while nobody walks. */
@@ -85,6 +88,8 @@ export function createSky(site: Site) {
     seen(uniforms.top.value, top, exposure);
     seen(uniforms.hor.value, hor, exposure);
     seen(fog.color, hor, exposure);
+    seen(uZenith.value, top, exposure);
+    if (!exposure) uZenith.value.convertLinearToSRGB();
     uniforms.glow.value.copy(glow);
   };
   scene.add(dome);
@@ -112,11 +117,14 @@ export function createSky(site: Site) {
     if (!was) scene.environmentIntensity = environment(tod.dayF);
     const { dayF } = tod;
     dome.position.copy(camera.position);
-    hor.copy(skyNow).lerp(HAZE, 0.35 * dayF);
+    hor
+      .copy(skyNow)
+      .lerp(HAZE, 0.35 * dayF)
+      .lerp(SUNSET, 2.6 * dayF * (1 - dayF));
     top.copy(skyNow).multiplyScalar(0.72);
     glow.lerpColors(GLOW.evening, GLOW.day, clamp(2 * (dayF - 0.25), 0, 1));
-    // Strongest at dawn and dusk.
-    glow.multiplyScalar(0.3 + 0.7 * Math.sin(Math.PI * clamp(dayF, 0, 1)));
+    // Strongest at dawn and dusk, and gone with the sun.
+    glow.multiplyScalar(0.3 * dayF + 0.7 * Math.sin(Math.PI * clamp(dayF, 0, 1)));
     scene.background = skyNow;
     fog.color.copy(hor);
     scene.fog = fog;

@@ -9,8 +9,9 @@ import {
   type MeshBasicMaterial,
   Vector3,
 } from 'three';
-import { clamp, lerp } from '../core/rng';
+import { clamp, lerp, sstep } from '../core/rng';
 import { OFF } from './frame';
+import { inShopL } from './ground';
 import { createLamplight } from './lamplight';
 import type { Site } from './site';
 
@@ -38,14 +39,23 @@ const SKY = pair('#ffe6c8', '#33406a');
 const GROUND = pair('#56667c', '#161c2a');
 const SUN = pair('#fff1d6', '#8aa0ff');
 /** What walls and streets throw back of it all: narrow streets lie in the shade, which would otherwise be black. */
-const BOUNCE = { ...pair('#fff4e6', '#7d92d8'), byDay: 0.75, atNight: 0.58 };
+const BOUNCE = { ...pair('#fff4e6', '#8a93b8'), byDay: 0.75, atNight: 0.42 };
 /** Its colour while the sun is low. */
 const LOW_SUN = new Color('#ff9a66');
+/**
+ * What the hall's walls throw back of its lamps in the evening. They get it wherever the player is; people and furniture
+ * get the same as the street, so for a player in the hall that has to become the hall's.
+ */
+const HALL = { color: new Color('#ffd2a0'), onWalls: 0.55, onOthers: 1.2 };
+/** It does between these depths of the hall: nobody is to see it happen at the door. */
+const [FRONT, WITHIN] = [7.9, 5.4];
 /** Lit bulbs are far brighter than white, so that they glow. */
 const BULB = { day: new Color('#555'), night: new Color('#ffd38a').multiplyScalar(4) };
 
 const focus = new Vector3();
 const bulb = new Color();
+const street = new Color();
+const around = new Color();
 
 export function createSunlight(site: Site) {
   const hemi = new HemisphereLight(SKY.day, GROUND.day, 1.1);
@@ -63,14 +73,27 @@ export function createSunlight(site: Site) {
   const lamps = createLamplight();
   const bulbs = [site.streetBulbs, site.parkBulbs];
 
+  /** `f` and `outside`: shares of daylight, and of what the grow room's walls let through. */
+  function throwBack(f: number, outside: number) {
+    bounce.intensity = lerp(BOUNCE.atNight, BOUNCE.byDay, f) * outside;
+    bounce.color.lerpColors(BOUNCE.night, BOUNCE.day, f).lerp(LOW_SUN, 2.6 * f * (1 - f));
+    street.copy(bounce.color).multiplyScalar(bounce.intensity);
+    const { x, z } = site.camL;
+    const lamplit = inShopL(x, z) ? (1 - f) * (1 - sstep(WITHIN, FRONT, z)) : 0;
+    bounce.intensity = lerp(bounce.intensity, HALL.onOthers * outside, lamplit);
+    bounce.color.lerp(HALL.color, lamplit);
+    const { r, g, b } = around.copy(bounce.color).multiplyScalar(bounce.intensity);
+    lamps.uStreetShare.value.setRGB(street.r / r, street.g / g, street.b / b);
+    lamps.uHallGlow.value.copy(HALL.color).multiplyScalar(HALL.onWalls * (1 - f));
+  }
+
   /** `f`: 1 by full day, 0 at night; `inside`: 1 when the player stands in the grow room. */
   function light(f: number, inside: number) {
     const outside = 1 - 0.9 * inside;
     hemi.intensity = (0.25 + 0.6 * f) * outside;
     hemi.color.lerpColors(SKY.night, SKY.day, f);
     hemi.groundColor.lerpColors(GROUND.night, GROUND.day, f);
-    bounce.intensity = lerp(BOUNCE.atNight, BOUNCE.byDay, f) * outside;
-    bounce.color.lerpColors(BOUNCE.night, BOUNCE.day, f).lerp(LOW_SUN, 2.6 * f * (1 - f));
+    throwBack(f, outside);
     sun.intensity = 0.15 + 3.05 * f;
     sun.color.lerpColors(SUN.night, SUN.day, f);
     if (site.shopLight) site.shopLight.intensity = 9 + 5 * (1 - f);
@@ -104,7 +127,8 @@ export function createSunlight(site: Site) {
   return { hemi, sun, lamps, light, sunFollow };
 }
 
-const colour = (lamp: Mesh) => (lamp.material as MeshBasicMaterial).color.copy(bulb);
+const colour = ({ material, userData }: Mesh) =>
+  (material as MeshBasicMaterial).color.copy(userData.alwaysLit ? BULB.night : bulb);
 
 /** The scene's share of reflected surroundings. */
 export const environment = (f: number) => lerp(0.05, 0.22, f);

@@ -3,7 +3,7 @@
 import { BoxGeometry, type BufferGeometry, CylinderGeometry, ExtrudeGeometry, Group, Shape } from 'three';
 import { mergeGeometries, toCreasedNormals } from 'three/addons/utils/BufferGeometryUtils.js';
 import { tube } from '../room/models/shapes';
-import { type Finish, Solid } from '../room/solid';
+import { type Finish, finished, Solid } from '../room/solid';
 import type { Site } from './site';
 import { type Pane, tramLights } from './tram-lights';
 import { newTram } from './tram-motion';
@@ -32,10 +32,12 @@ const SCREEN = { z: HALF - 0.368, y: 2.12 };
 
 export function createTram(site: Site) {
   const { body, inside } = section();
+  const skin = finished();
+  skin.userData.drives = true;
   const cars = [pantograph, bellows].map((own, i) => {
     const solid = new Solid();
     own(solid);
-    const mesh = solid.mesh();
+    const mesh = solid.mesh(skin);
     mesh.geometry = mergeGeometries([body, mesh.geometry]);
     const model = new Group();
     model.add(mesh, i ? inside : inside.clone());

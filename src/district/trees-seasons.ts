@@ -24,6 +24,9 @@ export interface LeafSeason {
   uAutumn: IUniform<number>;
 }
 
+/** As trees stand in summer. */
+export const inLeaf = (): LeafSeason => ({ uLeafCover: { value: 1 }, uAutumn: { value: 0 } });
+
 const LEAF = 'varying float vLeaf;';
 const VERTEX = `#include <common>
 attribute float aLeaf; uniform float uLeafCover; ${LEAF}`;

@@ -1,6 +1,7 @@
 // The two tunnels that end the map: their portals, and the dark tubes into which trams, cars and people vanish.
 import { BoxGeometry, Group, Matrix4, Mesh, MeshBasicMaterial, type MeshStandardMaterial } from 'three';
 import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
+import { hashN } from '../core/rng';
 import { once } from '../room/lazy';
 import { BRICK_M } from './facade-batch';
 import { CURB } from './frame';
@@ -9,6 +10,7 @@ import { TUNNELS, type Tunnel, tunAt } from './layout';
 import { masonry } from './masonry';
 import type { Site } from './site';
 import { Faces, type Profile, type WayPoint } from './streets-faces';
+import { tex } from './surfaces';
 
 /** The darkness behind an arch. */
 export const TUN = once(() => mat({ color: '#121110', roughness: 1 }));
@@ -16,6 +18,36 @@ export const TUN = once(() => mat({ color: '#121110', roughness: 1 }));
 const HEIGHT = 5.2;
 const WALL = { height: 10, deep: 1.2, side: 8 };
 const COLORS = { wall: '#1f1e1c', ceiling: '#121110', road: '#262626', walk: '#4a4842', bank: '#4d5a3a' };
+/** Tiles along the walls, with a line along both edges: each part's colour, and from where to where it reaches up. */
+const TILES = [
+  ['#3f6a58', 0.9, 1.05],
+  ['#aca491', 1.05, 2.85],
+  ['#3f6a58', 2.85, 3],
+] as const;
+/** Metres into the tunnel at which they end: before a bright wall one would see people vanish farther in. */
+const TILED = 19;
+/** Covers 1.2 m: eight courses of four tiles. */
+const tiles = once(() => {
+  const [long, high] = [64, 32];
+  const map = tex(
+    4 * long,
+    8 * high,
+    (g, w, h) => {
+      g.fillStyle = '#8f8a80';
+      g.fillRect(0, 0, w, h);
+      for (let k = 0; k < 8; k++) {
+        for (let i = -1; i < 4; i++) {
+          const shade = 226 + 24 * hashN(i < 0 ? 3 : i, k, 5);
+          g.fillStyle = `rgb(${shade}, ${shade}, ${shade})`;
+          g.fillRect((i + (k % 2) / 2) * long + 1.5, k * high + 1.5, long - 3, high - 3);
+        }
+      }
+    },
+    [1, 1],
+  );
+  return mat({ map, vertexColors: true, roughness: 0.45 });
+});
+
 /** The tube begins behind the portal's wall, its floor at the mouth. */
 const BEHIND = WALL.deep / 2;
 
@@ -58,10 +90,10 @@ export function tunnelPortal(site: Site, kit: Kit, cx: number, cz: number, ry: n
 export function buildTunnel(site: Site, T: Tunnel, surface: MeshStandardMaterial) {
   const hw = T.span / 2;
   const [r0, r1] = T.road;
-  const way = (from: number): WayPoint[] => {
+  const way = (from: number, to = T.L): WayPoint[] => {
     const stations = [from];
-    for (let s = 0.5; s < T.L; s++) if (s > from) stations.push(s);
-    return [...stations, T.L].map((s) => {
+    for (let s = 0.5; s < to; s++) if (s > from) stations.push(s);
+    return [...stations, to].map((s) => {
       const { x, z, f } = tunAt(T, s);
       return { x, z, rx: Math.cos(f), rz: -Math.sin(f) };
     });
@@ -75,8 +107,16 @@ export function buildTunnel(site: Site, T: Tunnel, surface: MeshStandardMaterial
   draw(COLORS.road, floor, [[r0, 0.002], [r1, 0.002]]); // biome-ignore format: pairs of points
   draw(COLORS.walk, floor, [[-hw, CURB], [r0, CURB], [r0, 0]]); // biome-ignore format: pairs of points
   draw(COLORS.walk, floor, [[r1, 0], [r1, CURB], [hw, CURB]]); // biome-ignore format: pairs of points
-  draw(COLORS.wall, tube, [[-hw, HEIGHT], [-hw, 0]]); // biome-ignore format: pairs of points
-  draw(COLORS.wall, tube, [[hw, 0], [hw, HEIGHT]]); // biome-ignore format: pairs of points
+  const walls = (color: string, line: WayPoint[], from: number, to: number, faces = inside) => {
+    faces.paint(color).along(line, [[-hw, to], [-hw, from]]); // biome-ignore format: pairs of points
+    faces.along(line, [[hw, from], [hw, to]]); // biome-ignore format: pairs of points
+  };
+  const [foot, top] = [TILES[0][1], TILES[TILES.length - 1][2]];
+  walls(COLORS.wall, tube, 0, foot);
+  walls(COLORS.wall, tube, top, HEIGHT);
+  walls(COLORS.wall, way(TILED), foot, top);
+  const tiled = new Faces([1.2, 1.2], () => 1);
+  for (const [color, from, to] of TILES) walls(color, way(BEHIND, TILED), from, to, tiled);
   draw(COLORS.ceiling, tube, [[hw, HEIGHT], [-hw, HEIGHT]]); // biome-ignore format: pairs of points
   // The blind end, as a piece of wall that runs across
   const end = tunAt(T, T.L);
@@ -91,11 +131,13 @@ export function buildTunnel(site: Site, T: Tunnel, surface: MeshStandardMaterial
     const { x, z, phi } = T;
     return { x: x + s * Math.sin(phi), z: z + s * Math.cos(phi), rx: Math.cos(phi), rz: -Math.sin(phi) };
   });
-  const [foot, top] = [WALL.height, WALL.height + 0.6];
-  draw(COLORS.bank, over, [[-bank, foot], [-bank, top], [bank, top], [bank, foot]]); // biome-ignore format: points
-  const mesh = inside.mesh(surface, true);
-  mesh.userData.noCollide = true;
-  site.world.add(mesh, lamps(site, T));
+  const [low, high] = [WALL.height, WALL.height + 0.6];
+  draw(COLORS.bank, over, [[-bank, low], [-bank, high], [bank, high], [bank, low]]); // biome-ignore format: points
+  for (const mesh of [inside.mesh(surface, true), tiled.mesh(tiles())]) {
+    mesh.userData.noCollide = true;
+    site.world.add(mesh);
+  }
+  site.world.add(lamps(site, T));
 
   const block = (s: number, o: number) => {
     const { x, z } = tunAt(T, s, o);
@@ -110,7 +152,7 @@ export function buildTunnel(site: Site, T: Tunnel, surface: MeshStandardMaterial
   for (let o = -hw; o <= hw; o += 0.5) block(T.a + 9, o);
 }
 
-/** All of a tunnel's ceiling lamps as one mesh; the time of day lights them with those of the streets. */
+/** All of a tunnel's ceiling lamps as one mesh. They count as the street's, but are lit by day, too. */
 function lamps(site: Site, T: Tunnel): Mesh {
   const boxes: BoxGeometry[] = [];
   for (let s = 3; s < T.L; s += 6) {
@@ -119,7 +161,7 @@ function lamps(site: Site, T: Tunnel): Mesh {
   }
   const mesh = new Mesh(mergeGeometries(boxes), new MeshBasicMaterial({ color: '#f2c27a' }));
   mesh.matrixAutoUpdate = false;
-  mesh.userData.noCollide = true;
+  mesh.userData.noCollide = mesh.userData.alwaysLit = true;
   site.streetBulbs.push(mesh);
   return mesh;
 }

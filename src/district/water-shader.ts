@@ -18,6 +18,8 @@ uniform vec3 uHorizon;
 uniform vec3 uZenith;
 uniform float uDay;
 uniform float uBanks;
+uniform float uLeafCover;
+uniform float uAutumn;
 
 float chance(vec2 p) {
   return fract(sin(dot(p, vec2(127.1, 311.7))) * 43758.5453);
@@ -92,7 +94,8 @@ vec3 met(vec3 from, vec3 ray, float blur) {
   float open = smoothstep(8.0, 8.4, hit.x) * smoothstep(20.0, 19.6, hit.x);
   vec4 house = houseAt(hit, east ? 5.0 : 31.0, blur);
   vec3 color = mix(sky, house.rgb, house.a * (1.0 - open));
-  return mix(color, vec3(0.045, 0.075, 0.022) * mix(0.15, 1.3, uDay), 0.85 * smoothstep(3.3, 2.5, crown));
+  vec3 leaves = mix(vec3(0.045, 0.075, 0.022), vec3(0.2, 0.125, 0.02), uAutumn) * mix(0.15, 1.3, uDay);
+  return mix(color, leaves, 0.85 * uLeafCover * smoothstep(3.3, 2.5, crown));
 }
 `,
 };

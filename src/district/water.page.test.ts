@@ -9,9 +9,19 @@ import {
   WebGLRenderer,
 } from 'three';
 import { expect, test, vi } from 'vitest';
+import { inLeaf } from './trees-seasons';
 import { fill } from './water';
 
 const SIZE = 48;
+
+/** What has just been drawn: sums of red, green and blue, and all the bytes. */
+function picture(renderer: WebGLRenderer) {
+  const pixels = new Uint8Array(4 * SIZE * SIZE);
+  const gl = renderer.getContext();
+  gl.readPixels(0, 0, SIZE, SIZE, gl.RGBA, gl.UNSIGNED_BYTE, pixels);
+  const sum = (k: number) => pixels.reduce((all, v, i) => all + (i % 4 === k ? v : 0), 0);
+  return { red: sum(0), green: sum(1), blue: sum(2), bytes: pixels.join() };
+}
 
 test.each([{ banks: true }, { banks: false }])(
   'water shows the sky of the hour and ripples: %o',
@@ -27,27 +37,48 @@ test.each([{ banks: true }, { banks: false }])(
     camera.position.set(43.75, 1.7, -12);
     camera.lookAt(43.75, -1.1, 0);
 
-    /** Sums of red, green and blue, and all the bytes. */
     const look = (sky: string, seconds: number) => {
       scene.background = new Color(sky);
       vi.spyOn(performance, 'now').mockReturnValue(1000 * seconds);
       renderer.render(scene, camera);
       vi.restoreAllMocks();
-      const pixels = new Uint8Array(4 * SIZE * SIZE);
-      const gl = renderer.getContext();
-      gl.readPixels(0, 0, SIZE, SIZE, gl.RGBA, gl.UNSIGNED_BYTE, pixels);
-      const sum = (k: number) => pixels.reduce((all, v, i) => all + (i % 4 === k ? v : 0), 0);
-      return { red: sum(0), blue: sum(2), picture: pixels.join() };
+      return picture(renderer);
     };
     const evening = look('#ff2010', 1);
     const noon = look('#1020ff', 1);
     expect(evening.red).toBeGreaterThan(1.5 * evening.blue);
     expect(noon.blue).toBeGreaterThan(1.5 * noon.red);
-    expect(look('#1020ff', 2).picture).not.toBe(noon.picture);
-    expect(look('#1020ff', 1).picture).toBe(noon.picture);
+    expect(look('#1020ff', 2).bytes).not.toBe(noon.bytes);
+    expect(look('#1020ff', 1).bytes).toBe(noon.bytes);
     renderer.dispose();
   },
 );
+
+test('the canal shows crowns as green, as yellow or as bare as they are', () => {
+  const renderer = new WebGLRenderer({ preserveDrawingBuffer: true });
+  renderer.setSize(SIZE, SIZE);
+  const scene = new Scene();
+  scene.background = new Color('#9fc3dd');
+  const water = new Mesh(new PlaneGeometry(8, 60).rotateX(-Math.PI / 2).translate(43.75, -1.1, 0));
+  const leaves = inLeaf();
+  fill(water, { tod: { dayF: 1, inside: 0 } }, { banks: true, leaves, color: '#000000' });
+  scene.add(water);
+  // Where crowns stand in the water
+  const camera = new PerspectiveCamera(14, 1, 0.1, 200);
+  camera.position.set(43.75, 1.7, -28);
+  camera.lookAt(45.9, -1.1, -18.2);
+  const look = () => {
+    renderer.render(scene, camera);
+    return picture(renderer);
+  };
+  const summer = look();
+  leaves.uAutumn.value = 1;
+  const autumn = look();
+  expect(autumn.red).toBeGreaterThan(1.03 * summer.red);
+  leaves.uLeafCover.value = 0;
+  expect(look().blue).toBeGreaterThan(1.05 * autumn.blue);
+  renderer.dispose();
+});
 
 test('under the bridges water shows no sky', () => {
   const renderer = new WebGLRenderer({ preserveDrawingBuffer: true });
@@ -63,10 +94,7 @@ test('under the bridges water shows no sky', () => {
     camera.position.set(43.75, 1.7, z - 6);
     camera.lookAt(43.75, -1.1, z);
     renderer.render(scene, camera);
-    const pixels = new Uint8Array(4 * SIZE * SIZE);
-    const gl = renderer.getContext();
-    gl.readPixels(0, 0, SIZE, SIZE, gl.RGBA, gl.UNSIGNED_BYTE, pixels);
-    return pixels.reduce((all, v, i) => all + (i % 4 === 1 ? v : 0), 0) / SIZE ** 2;
+    return picture(renderer).green / SIZE ** 2;
   };
   expect(at(-5)).toBeGreaterThan(60);
   expect(at(14)).toBeLessThan(at(-5) / 2);

@@ -8,6 +8,7 @@ import {
   type Scene,
 } from 'three';
 import type { Site } from './site';
+import { inLeaf, type LeafSeason } from './trees-seasons';
 import { ADDED } from './water-shader';
 
 /** Seconds after which the waves begin anew, so that their phase keeps its precision. */
@@ -16,16 +17,24 @@ const ROUND = 3600;
 export interface WaterOptions extends MeshStandardMaterialParameters {
   /** Lies between the canal's banks; else it sees nothing but the sky. */
   banks?: boolean;
+  /** What the trees along the banks look like. */
+  leaves?: LeafSeason;
 }
 
 /** Lays water over a flat mesh whose own frame is the district's. */
-export function fill(mesh: Mesh, { tod }: Pick<Site, 'tod'>, { banks = false, ...look }: WaterOptions) {
+export function fill(
+  mesh: Mesh,
+  { tod }: Pick<Site, 'tod'>,
+  { banks = false, leaves = inLeaf(), ...look }: WaterOptions,
+) {
   const uniforms = {
     uFlow: { value: 0 },
     uHorizon: { value: new Color('#9fc3dd') },
     uZenith: { value: new Color('#728da0') },
     uDay: { value: 1 },
     uBanks: { value: banks ? 1 : 0 },
+    uLeafCover: leaves.uLeafCover,
+    uAutumn: leaves.uAutumn,
   };
   const material = new MeshStandardMaterial(look);
   // Snow melts on it.

@@ -128,8 +128,9 @@ function worldNormal({ object, face, instanceId }: Intersection) {
   return normal.copy(face?.normal ?? normal).applyNormalMatrix(turn.getNormalMatrix(toWorld));
 }
 
-/** Whatever can be carried away or swings open is no wall: a picture on it would soon hang in the air. */
+/** Whatever can be carried away, swings open or slides is no wall: a picture on it would soon hang in the air. */
 function moves(part: Object3D) {
-  for (let o: Object3D | null = part; o; o = o.parent) if (o.parent?.userData.hinge === o) return true;
+  for (let o: Object3D | null = part; o; o = o.parent)
+    if (o.userData.slides || o.parent?.userData.hinge === o) return true;
   return movableOf(part) !== null;
 }

@@ -146,7 +146,7 @@ export interface WorldApi {
   /** The ground around the room, for the overview. */
   surround: Object3D;
   tents: TentRecord[];
-  /** True when a tent or a gadget was put up or taken down since the last call. */
+  /** True when a tent or a gadget was put up or taken down since the last call: posters have to be hung anew, too. */
   setGadgets(zones: ZoneRecord[]): boolean;
   animateProps(t: number, dt: number): void;
   desk: Group;

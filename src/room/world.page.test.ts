@@ -231,6 +231,19 @@ describe('what stands before the camera', () => {
     expect([front, onTent, right, inHall].map((o) => o.visible)).toEqual([false, true, true, true]);
   });
 
+  test('posters on a tent hang on the wall while it is down', () => {
+    const { zones } = newState();
+    const onTent = () => {
+      W.setGadgets(zones);
+      W.updateDecos(['pBob'], [{ p: [1.788, 1.6, -2.8], ry: -1.571 }]);
+      return W.decoGroup.children[0].position.x;
+    };
+    zones[3].gad.tent = true;
+    expect(onTent()).toBeCloseTo(1.788);
+    zones[3].gad.tent = false;
+    expect(onTent()).toBeCloseTo(-4.98);
+  });
+
   test('a lamp makes way for the selected plant behind it, and goes on shining', () => {
     const [lamp] = W.lampSlots;
     const [place] = W.potGroups;

@@ -16,7 +16,7 @@ import { createStage, makeShadowSpot } from './stage';
 import { buildShelf, SH } from './stock';
 import { makeSurround } from './surround';
 import { boxTarget, clickTarget, placementSurfaces } from './targets';
-import { buildTents, splitTents } from './tents';
+import { buildTents, onMissingTent, splitTents } from './tents';
 import type { ClickTarget, WorldApi } from './types';
 import { buildFloor, buildWalls } from './walls';
 
@@ -114,7 +114,13 @@ export async function createWorld(canvas: HTMLCanvasElement, loaded?: Promise<un
     setLampHeight,
     updateShelves: storage.updateShelves,
     updateDrying: rack.updateDrying,
-    updateDecos,
+    updateDecos(list, places = []) {
+      // What hung on a tent that is down hangs on the wall until the tent stands again.
+      updateDecos(
+        list,
+        places.map((place) => (place && onMissingTent(tents, place) ? null : place)),
+      );
+    },
     decoGroup,
     decoOut,
     updateWalls: createHiding(camera, {

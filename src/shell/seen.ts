@@ -26,7 +26,7 @@ const OPEN_ANGLE = 1.45;
 /** Below this a door counts as shut. */
 const AJAR = 0.02;
 /** Metres that the camera sees. */
-const FAR = { room: 80, city: 160 };
+export const FAR = { room: 80, city: 260 };
 
 export const doors = {
   /** To the hall and to the yard: 0 shut, 1 open. */
@@ -80,9 +80,10 @@ export function setDistVisible(on: boolean) {
   if (parts.D) parts.D.world.visible = on;
 }
 
-/** The city and its sky come with walking and go with it. */
+/** The city and its sky come with walking and go with it; what is seen around the room without them does not. */
 export function viewDistrict(on: boolean) {
   const { D, W } = parts;
+  W.surround.visible = !on;
   if (!D) return;
   setDistVisible(on);
   D.applySky(on);
@@ -142,13 +143,14 @@ const hider = makeHider();
 
 /**
  * Hides what stands on one side of the grow room's walls. Groups at the origin are no things but hold some, which may be
- * elsewhere; what is not in one place, like snow, carries the mark `everywhere` and belongs outside. The doors are seen
- * from both sides.
+ * elsewhere; what is not in one place, like snow, carries the mark `everywhere` and belongs outside, unless it hides its
+ * parts by itself: then its mark is `bothSides`. The doors are seen from both sides.
  */
 function hideSide(inside: boolean, things: Object3D[]) {
   const { door, door2 } = parts.W;
   for (const o of things) {
     if (o === door || o === door2 || o instanceof Light || o instanceof Camera) continue;
+    if (o.userData.bothSides) continue;
     const { x, z } = o.position;
     if (o.userData.everywhere) {
       if (!inside) hider.hide(o);

@@ -22,7 +22,7 @@ import { shareDepth } from './depth';
 import { parts } from './parts';
 import { hideProgress, inProgress, showProgress } from './progress';
 import { usesFx } from './quality';
-import { distOn, expectLights, setDistVisible, thingsHere } from './seen';
+import { distOn, expectLights, FAR, setDistVisible, thingsHere } from './seen';
 import { stylize } from './style';
 import { view } from './view';
 
@@ -227,7 +227,7 @@ function trialFrame([x, y, z, tx, ty, tz]: Look, shadows: boolean, things?: Obje
   const before = renderer.getRenderTarget();
   const visible = distOn();
   if (parts.fx && usesFx()) target ??= smallTarget(parts.fx.target);
-  camera ??= new PerspectiveCamera(75, 1.5, 0.05, 160);
+  camera ??= new PerspectiveCamera(75, 1.5, 0.05, FAR.city);
   camera.position.set(x, y, z);
   camera.lookAt(tx, ty, tz);
   // On the screen it would cover the picture that the loop has just drawn there: all but a corner is left alone.

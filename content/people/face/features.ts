@@ -9,7 +9,8 @@ import type { Face } from './face';
 import type { Eye, Mouth } from './head';
 import { headPiece } from './on-head';
 
-const WHITE = '#ffffff';
+/** Eyes lie in the shade of brows and lids, which the game doesn't cast: in plain white they would shine. */
+const WHITE = '#cdc6be';
 
 export function features(body: Body, face: Face, iris: string): Piece[] {
   const { eye, mouth, skin: half } = body.head;

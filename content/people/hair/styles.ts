@@ -114,6 +114,22 @@ function close(body: Body, thick: number): Sheet {
 /** Skin that shows through hair of a few millimetres. */
 const STUBBLE: Vec = [0.62, 0.56, 0.56];
 
+/** It grows denser from the hairline on; with an edge it would be a cap. */
+function shaved(body: Body): Sheet {
+  const line = hairline(SHORT);
+  const grows = onHead(body, line);
+  return {
+    ...close(body, 0.003),
+    colour: 'Skin',
+    ends: [{ at: onHead(body, besideEars(line)) }],
+    tint: (x, y, z) => {
+      const grown = smooth(0, 0.03, -grows(x, y, z));
+      return STUBBLE.map((value) => lerp(1, value, grown)) as Vec;
+    },
+    longestEdge: 0.02,
+  };
+}
+
 interface Curls {
   /** Thickness at the crown. */
   size?: number;
@@ -328,5 +344,5 @@ export const mohawk =
       cell: 0.0036,
       crease: 50,
     });
-    return [{ ...close(body, 0.003), colour: 'Skin', tint: STUBBLE }, comb];
+    return [shaved(body), comb];
   };
