@@ -27,6 +27,18 @@ test('the newest three cards show, the newest first, each for 5.2 s', () => {
   expect(texts()).toEqual([]);
 });
 
+test('what a newer card covers is seen after it, unless both say the same', () => {
+  const style = document.createElement('style');
+  style.textContent = '#toast :nth-child(n + 2) { display: none }';
+  column.before(style);
+  for (const text of ['Witaj.', 'M1: podlano.', 'M2: podlano.']) toast(text);
+  vi.advanceTimersByTime(5300);
+  expect(texts()).toEqual(['Witaj.']);
+  vi.advanceTimersByTime(5300);
+  expect(texts()).toEqual([]);
+  style.remove();
+});
+
 test('the same news of many leaves room for other news', () => {
   toast('Enigma: zielona pleśń!', false);
   for (const name of ['B+', 'Ecuador', 'Mazatapec', 'Cambodian']) toast(`${name}: za sucho, zrosz 2×.`);

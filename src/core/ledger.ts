@@ -72,7 +72,15 @@ export function toast(markup: string, ok = true): void {
   card.dataset.says = sense(markup);
   column.prepend(card);
   while (column.children.length > CARDS) surplus(column)?.remove();
-  setTimeout(() => card.remove(), CARD_MS);
+  setTimeout(leave, CARD_MS, card);
+}
+
+/** A phone shows only the newest card: other news that it covered has its time afterwards. */
+function leave(card: HTMLElement) {
+  const others = [...(card.parentElement?.children ?? [])] as HTMLElement[];
+  const told = others.some((other) => other !== card && other.dataset.says === card.dataset.says);
+  if (!card.isConnected || card.checkVisibility() || told) card.remove();
+  else setTimeout(leave, CARD_MS, card);
 }
 
 /** What a message says, whoever it names at its beginning and whatever the figures. */

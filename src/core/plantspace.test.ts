@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest';
+import { bend, release } from './bending';
 import type { Plant } from './plant';
 import { grow, sow } from './plant.fixture';
 import { type Space, tentSpace } from './plantspace';
+import { layout } from './training';
 
 const OCHRE = 1;
 const HAZE = 2;
@@ -35,4 +37,21 @@ test('a tall plant grows on below the roof of its tent, between the walls', () =
 test('one that stays lower grows and is saved as without a tent', () => {
   const saved = (space: Space | null) => JSON.stringify(grown(OCHRE, space));
   expect(saved(tentSpace(SPOT, 'plastic'))).toBe(saved(null));
+});
+
+test('a shoot that was held against the roof gets its shape back', () => {
+  const plant = grown(HAZE, tentSpace(SPOT, 'plastic'));
+  const shape = () => {
+    layout(plant);
+    return nodes(plant).map(({ pos }) => pos);
+  };
+  const before = shape();
+  const [stem] = plant.branches;
+  const held = stem.nodes.length - 5;
+  for (const x of [0, 0.3]) {
+    expect(bend(plant, stem, held, { x, y: Math.sqrt(1 - x * x), z: 0 }).ok).toBe(true);
+    expect(shape()).not.toEqual(before);
+  }
+  release(plant, stem, false);
+  expect(shape()).toEqual(before);
 });

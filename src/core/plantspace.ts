@@ -51,5 +51,4 @@ export function leanOver(n: PlantNode, x: number, y: number, z: number, space: S
     ux = Math.sign(toX || 1) * Math.sqrt(flat * flat - uz * uz);
   }
   n.dir = { x: ux, y: rise, z: uz };
-  n.rest = null;
 }

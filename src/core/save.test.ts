@@ -1,9 +1,12 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { stepAll } from './clock';
 import { host, setHost } from './host';
 import { Plant } from './plant';
 import { attachHandlers, fromText, save, toText } from './save';
 import { G, newState, setG } from './state';
 import { STRAINS } from './strains';
+
+type Fields = Record<string, unknown>;
 
 const idle = { ...host };
 afterEach(() => setHost(idle));
@@ -38,6 +41,25 @@ test.each(['', 'null', '{}', '[]', '{"spots":[{"plant":{}}]}', toText(newState()
   'a text that is no game is refused (%#)',
   (text) => expect(() => fromText(text)).toThrow(),
 );
+
+test('a game that has lost any one of its fields goes on growing, with a balance', () => {
+  const text = toText(plantedGarden());
+  // A number that is none is written as null.
+  for (const lost of [null, undefined])
+    for (const part of ['', 'fin', 'inv', 'zones.1', 'spots.4', 'spots.4.feed', 'spots.4.plant']) {
+      const record = (g: Fields) => (part ? part.split('.') : []).reduce((r, key) => r[key] as Fields, g);
+      for (const key of Object.keys(record(JSON.parse(text)))) {
+        // Nothing is left of a game without its pots, and nothing of a plant without its genes or shoots.
+        if (['spots', 'seed', 'branches'].includes(key)) continue;
+        const g = JSON.parse(text);
+        record(g)[key] = lost;
+        setG(fromText(JSON.stringify(g)));
+        stepAll(0.1);
+        const { buds, day, fin, spots } = JSON.parse(toText(G));
+        expect([buds, day, fin.powerAcc, spots[4].ph], `${part}.${key}`).not.toContain(null);
+      }
+    }
+});
 
 test('loaded plants tell their pot when they are watered', () => {
   setG(fromText(toText(plantedGarden())));

@@ -3,8 +3,7 @@
  *
  * Four things must never cost anybody a game. A record that could not be read is kept under a second key before
  * anything takes its place. Writes never overtake one another. A page in the background leaves alone what a second page
- * with the game has written since. And a store that never answers, as some phones' do, keeps nobody from playing: what
- * was asked of it is given up, and nothing is written on its late answer.
+ * with the game has written since. And a store that never answers, as some phones' do, keeps nobody from playing.
  */
 
 import { host } from './host';

@@ -88,18 +88,11 @@ export function newState(demo = false, mode: GameMode = 'ogrod'): GameState {
     v: 1,
     day: GARDEN_START,
     clk: GARDEN_START,
-    lastReal: Date.now(),
     speed: 3,
-    buds: START_CASH.ogrod,
     mode,
-    zones: LAYOUT.zones.map(({ id }) => newZone(id)),
     spots: LAYOUT.spots.map(newSpot),
-    inv: newInventory(),
-    decos: [],
     decoPos: structuredClone(OVER_DESK),
-    drying: [],
     seq: 1,
-    sold: 0,
   } as Partial<GameState> as GameState);
   if (mode === 'kariera') beginCareer(g);
   if (demo) stockQuickStart(g);
@@ -151,7 +144,6 @@ function none(table: object): Counts {
 }
 
 function beginCareer(g: GameState) {
-  g.buds = START_CASH.kariera;
   g.speed = 1;
   g.clk = CAREER_START;
   g.day = 0;
@@ -240,7 +232,9 @@ function addMissing(g: GameState) {
     buds: START_CASH[g.mode],
     // Past every id that may be in use.
     seq: 1_000_000,
+    sold: 0,
     fin: newFinance(g.clk),
+    zones: LAYOUT.zones.map(({ id }) => newZone(id)),
     inv: newInventory(),
     decos: [],
     drying: [],
@@ -254,19 +248,20 @@ function addMissing(g: GameState) {
   });
   fill(g.fin, newFinance(g.clk));
   const { inv } = g;
+  for (const owner of [g, inv]) dropEmpty(owner);
   fill(inv, newInventory());
   fill(inv, { pollen: [], trim: 0, clones: [] });
   inv.nut.phdown ??= 250;
   inv.items.boveda ??= 2;
   inv.items.sts ??= 1;
-  g.zones.forEach((zone, id) => fill(zone, newZone(id)));
+  for (const [id, zone] of g.zones.entries()) fill(zone, newZone(id));
   for (const spot of g.spots) {
     fill(spot, newSpot());
     fill(spot.feed, plainFeed());
     spot.issues = spot.issues?.filter(Boolean);
   }
   // Nobody knows what the others were hired for.
-  if (g.staff) g.staff = g.staff.filter((worker) => worker?.role);
+  if (g.staff) g.staff = g.staff.filter(({ role }) => role);
   for (const { seed } of inv.seeds) fill(seed, { fem: true, viab: VIABLE });
   for (const jar of inv.jars) {
     const cured = jar.cure0 == null ? 0 : clamp((g.day - jar.cure0) / 24, 0, 1);
@@ -274,6 +269,15 @@ function addMissing(g: GameState) {
   }
   for (const batch of [...g.drying, ...g.toTrim])
     fill(batch, { moist: 0.75 - 0.64 * Math.min(1, batch.progress || 0), terp: 1, mold: 0 });
+}
+
+/** Lists whose members go by their places. */
+const PLACES = ['zones', 'spots', 'hot', 'decoPos'];
+
+/** Takes empty members out of the other lists: nobody reckons with them there. */
+function dropEmpty(owner: object) {
+  for (const [key, list] of Object.entries(owner))
+    if (Array.isArray(list) && !PLACES.includes(key)) Object.assign(owner, { [key]: list.filter(Boolean) });
 }
 
 function fill<T extends object>(target: T, fresh: Partial<T>) {

@@ -132,10 +132,15 @@ export function fim(p: SproutingShape): TreatmentResult {
   ];
 }
 
+/** Why nothing of it can be bent yet, or an empty text. */
+export const tooShort = (p: PlantShape): string =>
+  stemNodes(p) < 4 ? 'Za wcześnie. Łodyga jest za krótka, żeby ją przygiąć.' : '';
+
 /** Bends the highest shoots down to the side. */
 export function lst(p: PlantShape): TreatmentResult {
   if (p.fDay >= 21) return [false, 'Za późno. Łodygi już zdrewniały.'];
-  if (stemNodes(p) < 4) return [false, 'Za wcześnie. Łodyga jest za krótka, żeby ją przygiąć.'];
+  const short = tooShort(p);
+  if (short) return [false, short];
   layout(p);
   const standing = candidates(p, 3).filter((b) => !b.lst);
   const chosen = highest(standing, 0.75).slice(0, 4);

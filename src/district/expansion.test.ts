@@ -1,6 +1,7 @@
-import { Group, Object3D } from 'three';
+import { Group, Object3D, PerspectiveCamera } from 'three';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { PosterPos } from '../core/types';
+import { createWallSearch } from '../player/wallsearch';
 import { GLOW } from './building-works';
 import { EXP } from './expansion';
 import { OFF, SHOPG } from './frame';
@@ -92,6 +93,25 @@ test('posters go with the wall, in the picture as in the game', () => {
   expect(xs()).toEqual([5.82, -4.3]);
   game.posters = [];
   group.removeFromParent();
+});
+
+test('nothing can be hung on a wall while it slides', () => {
+  const eyes = new PerspectiveCamera();
+  eyes.position.set(2, 1.7, 10);
+  eyes.rotation.y = -Math.PI / 2;
+  const walls = createWallSearch({ scene: site.ctx.scene, camera: eyes });
+  const wall = () => {
+    site.ctx.scene.updateMatrixWorld();
+    return walls.find(eyes)?.p.x;
+  };
+  load({}, 1500);
+  expect(wall()).toBeCloseTo(2.6, 1);
+  press('lpExpBuy', 2);
+  goIn();
+  pass(2);
+  expect(wall()).toBeUndefined();
+  pass(5);
+  expect(wall()).toBeCloseTo(4.3, 1);
 });
 
 test('the crew rests while the game is paused', () => {

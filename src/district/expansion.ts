@@ -132,6 +132,7 @@ export function createExpansion({ site, interior, puff, syncFloor }: ExpansionCo
     const [from, to] = [SW[E.side].x, ROOM_X[lv][left ? 0 : 1]];
     SHOP.anim = { lv, E, from, to, t: 0 };
     posters.moveTo(E.side, from, to);
+    SW[E.side].g.userData.slides = true;
     const where = E.was.startsWith('pusty') ? 'pustego lokalu obok' : 'lokalu obok';
     ctx.toast(`🧱 Ekipa remontowa wchodzi do ${where}: ściana jedzie w ${left ? 'lewo' : 'prawo'}…`);
   }
@@ -169,6 +170,7 @@ export function createExpansion({ site, interior, puff, syncFloor }: ExpansionCo
     if (Math.random() < 7 * dt) puff(x, -1.8, 7.8);
     if (k < 1) return;
     SHOP.anim = null;
+    SW[E.side].g.userData.slides = false;
     SHOP.flick.push({ k: E.bay, t: 0 });
     const area = roomArea(lv);
     ctx.toast(
@@ -212,7 +214,10 @@ export function createExpansion({ site, interior, puff, syncFloor }: ExpansionCo
     setWallX('L', xL);
     setWallX('R', xR);
     posters.catchUp(level);
-    SW.L.g.position.y = SW.R.g.position.y = 0;
+    for (const { g } of [SW.L, SW.R]) {
+      g.position.y = 0;
+      g.userData.slides = false;
+    }
     for (const { k, lvl } of BAYS) {
       bayState(k, level >= lvl);
       letDown(bayLamps[k], 1);

@@ -10,7 +10,7 @@ import {
 } from 'three';
 import { TENT, TENT_X, TENT_Z } from '../core/layout';
 import { mulberry, sstep, TAU } from '../core/rng';
-import type { ZoneRecord } from '../core/types';
+import type { PosterPos, ZoneRecord } from '../core/types';
 import { sign } from './label';
 import { once } from './lazy';
 import { canvasTex } from './plantkit';
@@ -184,6 +184,18 @@ function taped() {
   s.dim((_x, y) => (y > 0.0035 ? 1 - 0.6 * r() ** 3 : 1));
   return s.mesh(undefined, false);
 }
+
+/** How far off a tent's cloth a poster on it may be, m. */
+const ON_CLOTH = 0.05;
+
+/** Whether a poster's place is on a tent that doesn't stand. */
+export const onMissingTent = (tents: TentRecord[], { p: [x, , z] }: PosterPos) =>
+  tents.some(
+    ({ g: { position }, shell }) =>
+      !shell.visible &&
+      Math.abs(x - position.x) < TENT.w / 2 + ON_CLOTH &&
+      Math.abs(z - position.z) < TENT.d / 2 + ON_CLOTH,
+  );
 
 /**
  * Once the props are in: everything but the places' gadgets (`gadgets`, by zone) moves into the shell, which shows

@@ -4,6 +4,7 @@ import { load, save, wipe } from '../core/save';
 import { G, newState, setG } from '../core/state';
 import { occupyStore, openPage, outwait } from '../core/store.fixture';
 import type { GameState } from '../core/types';
+import { hidePause } from '../player/pausecard';
 import { installCamera } from './camera';
 import { closeModal, openModal } from './modals';
 import { parts } from './parts';
@@ -36,6 +37,7 @@ beforeAll(() => {
 });
 beforeEach(async () => {
   closeModal();
+  hidePause();
   await wipe();
   document.querySelector('#toast')?.replaceChildren();
 });
@@ -123,7 +125,7 @@ test('a career stands still while it is closed, and the player is where he was',
 });
 
 test('what cannot be read counts as no saved game', async () => {
-  await saved({ zones: null as never });
+  await saved({ spots: null as never });
   await start(false, false);
   expect([view.modal, G.zones.length, toasts()]).toEqual(['start', 4, '']);
 });
@@ -204,15 +206,18 @@ test('the menu asks before it gives the running game up; the next one begins whe
   expect(parts.fps.player.pos).toMatchObject({ x: 0, z: 0 });
 });
 
-test('a new game begins with the list of keys, and its messages come when that is gone', async () => {
+test.each([
+  ['that is gone', hidePause],
+  ['a screen opens over it', () => openModal('menu')],
+])('a new game begins with the list of keys, and its messages come when %s', async (_, goOn) => {
   const { fps } = parts;
   parts.fps = partly({ ...fps, touch: false });
   view.walk = true;
   await newGame(false, 'kariera');
   parts.fps = fps;
-  const [card, pace] = ['pause', 'paceKeys'].map((id) => document.getElementById(id) as HTMLElement);
-  expect([card.hidden, pace.hidden, toasts()]).toEqual([false, true, '']);
-  card.hidden = true;
+  const hidden = ['pause', 'paceKeys'].map((id) => document.getElementById(id)?.hidden);
+  expect([...hidden, toasts()]).toEqual([false, true, '']);
+  goOn();
   await vi.waitFor(() => expect(toasts()).toContain('Kariera: otwórz lokal'));
 });
 
