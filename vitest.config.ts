@@ -18,7 +18,8 @@ export default defineConfig({
           include: ['{src,scripts,content}/**/*.test.ts'],
           exclude: [PAGE],
           testTimeout: 30_000,
-          sequence: { groupOrder: 0 },
+          // No test may lean on the one before it.
+          sequence: { groupOrder: 0, shuffle: { tests: true } },
         },
       },
       {

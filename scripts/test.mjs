@@ -28,21 +28,12 @@ needChromium();
 
 const folder = mkdtempSync(join(tmpdir(), 'valtrop-'));
 const report = join(folder, 'tests.json');
+process.env.TEST_COUNT = report;
 const node = (file, ...words) => run(process.execPath, [join('node_modules', file), ...words]);
 const steps = [
   ['types', () => node('typescript/bin/tsc', '--noEmit')],
   ['style', () => node('@biomejs/biome/bin/biome', 'check')],
-  [
-    'tests',
-    () =>
-      node(
-        'vitest/vitest.mjs',
-        'run',
-        '--reporter=default',
-        '--reporter=json',
-        `--outputFile.json=${report}`,
-      ),
-  ],
+  ['tests', () => node('vitest/vitest.mjs', 'run', '--reporter=default', '--reporter=./scripts/count.mjs')],
   ['build', () => node('vite/bin/vite.js', 'build', '--logLevel=warn')],
 ];
 
@@ -59,8 +50,9 @@ for (const [name, check] of steps) {
 }
 try {
   const tests = JSON.parse(readFileSync(report, 'utf8'));
-  passed += tests.numPassedTests;
-  failed += tests.numFailedTests;
+  passed += tests.passed;
+  failed += tests.failed;
+  if (tests.again.length) console.log(`\nNeeded another try:\n  ${tests.again.join('\n  ')}`);
 } catch {
   failed++;
   console.log('The tests left no report.');

@@ -119,6 +119,7 @@ test('broken branches and overripeness are stress, too', () => {
 
 test('a pollination keeps the genes as they were', () => {
   const [mother, father] = [bloom(0, 12), bloom(1, 20)];
+  father.g = structuredClone(father.g);
   pollinate(mother, father.g, 'x', false, false);
   father.g.sativa[0] = 9;
   expect(mother.pollenG?.sativa[0]).toBeLessThan(1);

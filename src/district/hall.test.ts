@@ -13,7 +13,11 @@ const hintAt = (x: number, y: number, z: number) => {
   return hall.nearest();
 };
 
-beforeEach(() => load());
+beforeEach(() => {
+  people.waiting.mockReset();
+  delete site.ctx.sales;
+  load();
+});
 
 test('the nearest offer counts', () => {
   expect(hintAt(0, 1.7, 5)).toBeNull();

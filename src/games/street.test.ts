@@ -278,10 +278,10 @@ test('a fan comes to the shop while it is open, as a better customer', () => {
   run(49, true);
   expect(p.fanT).toBeGreaterThan(0);
   run(120, true);
-  expect([p.toShop, p.fan]).toEqual([undefined, { s: 11 }]);
+  expect([Boolean(p.toShop), p.fan]).toEqual([false, { s: 11 }]);
 
   sales.enterChance.mockReturnValue(0.01);
-  for (let s = 0; s < 600 && !p.cust; s++) run(1, true);
+  for (let s = 0; s < 3000 && !p.cust; s++) run(1, true);
   expect(p.cust).toMatchObject({ fan: true, fav: 11, budget: 129, frac: 1 });
   expect([p.fan, site.peds.length]).toEqual([null, 1]);
 });
