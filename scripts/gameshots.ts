@@ -87,7 +87,7 @@ async function store(page: Page, text: string) {
 const isReady = () => globalThis.valtrop?.G && document.getElementById('overlay')?.hidden;
 
 /** Opens the game that was asked for: one of the start screen's, or a saved one from its file. */
-async function openGame(page: Page, origin: string, { game = 'quick', quality = 'high' }: Options) {
+export async function openGame(page: Page, origin: string, { game = 'quick', quality = 'high' }: Options) {
   await page.addInitScript((q) => {
     localStorage.setItem('vt3d-q', q);
     localStorage.setItem('vt3d-lang', 'pl');
@@ -110,7 +110,7 @@ async function openGame(page: Page, origin: string, { game = 'quick', quality = 
 }
 
 /** In the page: stops the game and brings the player, or the overview's camera, to a place. */
-function goTo({ stand, spot, tab, screen, hour }: Place & { hour?: string }) {
+export function goTo({ stand, spot, tab, screen, hour }: Place & { hour?: string }) {
   const v = globalThis.valtrop;
   if (!v) return;
   globalThis.__freeze = true;
@@ -140,7 +140,7 @@ function goTo({ stand, spot, tab, screen, hour }: Place & { hour?: string }) {
 }
 
 /** In the page: lets the game draw as it does for the player, for so many frames, and stops it again. */
-async function drawFrames(n: number) {
+export async function drawFrames(n: number) {
   globalThis.__freeze = false;
   for (let i = 0; i < n; i++) await new Promise(requestAnimationFrame);
   globalThis.__freeze = true;

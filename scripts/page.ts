@@ -12,7 +12,8 @@ export async function openPage(width = 960, height = 540) {
   const address = server.httpServer?.address();
   if (!address || typeof address === 'string') throw new Error('The server has no port.');
   const browser = await chromium.launch({ executablePath: findChromium(), args: SOFTWARE_GL });
-  const page = await browser.newPage({ viewport: { width, height } });
+  // However small the window, the screen is a computer's: a phone's would take from the picture at quality high.
+  const page = await browser.newPage({ viewport: { width, height }, screen: { width: 1920, height: 1080 } });
   page.on('console', (m) => {
     if (m.type() === 'error' || m.type() === 'warning') console.error(`[page] ${m.text()}`);
   });

@@ -120,6 +120,17 @@ test('the game behind the start screen gives no presents', async () => {
   expect(game.G.inv.rollGift).toBe(1);
 });
 
+test('traffic goes on while the player works behind shut doors, for customers wait at the kerb for it', async () => {
+  const { parts } = await import('../src/shell/parts');
+  const places = () => parts.traffic?.cars.map(({ s, wait }) => s - wait);
+  game.fps.player.pos.set(-1.2, 0, 1.6);
+  await pass(3);
+  expect(game.D?.world.visible).toBe(false);
+  const before = places();
+  await pass(1);
+  expect(places()).not.toEqual(before);
+});
+
 /** Metres between two points that are tried, and how many of them the map has each way. */
 const GRID = 0.1;
 const SIZE = 2400;

@@ -32,6 +32,8 @@ async function enter() {
     game.closeUI();
     game.G.speed = 0;
     if (!game.walk) game.setWalk(true);
+    // The first walk begins with the list of keys.
+    document.getElementById('pause')?.click();
   });
 }
 
@@ -86,7 +88,8 @@ it('a delivery finds its place', { timeout: 600_000 }, async () => {
     localStorage.setItem('vt3d-lang', 'pl');
   });
   await page.goto(studio.origin);
-  await page.waitForSelector('#modalCard [data-demo="0"]', PATIENCE);
+  // No choice counts while a card says that the game is loading.
+  await page.waitForSelector('#overlay', { state: 'hidden', ...PATIENCE });
   await page.locator('#modalCard [data-demo="0"]:not([data-mode])').dispatchEvent('click');
   await page.waitForFunction(() => !globalThis.valtrop?.view.modal, null, PATIENCE);
   await enter();

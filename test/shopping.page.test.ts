@@ -68,9 +68,9 @@ test.each([
   { timeout: 240_000 },
   async (width, height) => {
     await page.viewport(width, height);
+    game.closeUI();
     await game.start(false, true);
     game.setWalk(false);
-    game.closeUI();
     game.G.boxes = [];
     const { seeds, soil, pots, lamps } = structuredClone(game.G.inv);
 

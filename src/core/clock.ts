@@ -1,15 +1,15 @@
-// Time passes: plants in whole steps of a tenth of a day, a career's calendar smoothly, bills on their calendar days.
+// Time passes: plants in whole steps of a tenth of a day, a career's calendar smoothly.
+import { payBills, usePower } from './bills';
 import { careStep } from './carestep';
 import { applyEnv, autoLampY } from './env';
 import { MUTS } from './genetics';
 import { host } from './host';
-import { LAMPS, POWER_EVERY, RENT } from './items';
 import { LAYOUT } from './layout';
-import { esc, pay, toast } from './ledger';
+import { esc, toast } from './ledger';
 import { dryStep, jarStep } from './post';
 import { holdSaves, save } from './save';
 import { flags, G } from './state';
-import { cal, hourNow, isKar, KAR, KAR_MAX, PRICE_KWH, SPEEDS } from './time';
+import { cal, hourNow, isKar, KAR, KAR_MAX, SPEEDS } from './time';
 
 const STEP = 0.1;
 const STEPS_A_FRAME = 6;
@@ -19,14 +19,6 @@ const YIELD_EVERY = 20;
 /** The calendar of an open shop stops this short of midnight. */
 const HAIR = 1e-6;
 const MIDNIGHT_PAUSE = 45_000;
-/** Gadgets that run all day, with their watts. */
-const ALWAYS_ON: [gadget: string, watts: number][] = [
-  ['carbon', 40],
-  ['dehum', 250],
-  ['drip', 5],
-];
-/** What an overdraft costs a week. */
-const INTEREST = 0.02;
 
 let acc = 0;
 let asleep = false;
@@ -140,52 +132,6 @@ function stepSpot(i: number, dt: number) {
     toast(
       `🧬 ${LAYOUT.spots[i].label}: ${esc(plant.name)} to mutant! Widać cechę: ${seen.join(', ')}. Zachowaj ją krzyżówkami.`,
     );
-}
-
-function usePower(dt: number) {
-  let kwh = 0;
-  for (const { lamps, dim, photo, gad } of G.zones) {
-    for (const lamp of lamps) if (lamp) kwh += (((LAMPS[lamp].W * dim) / 100) * photo * dt) / 1000;
-    for (const [gadget, watts] of ALWAYS_ON) if (gad[gadget]) kwh += (watts * 24 * dt) / 1000;
-  }
-  G.kwhDay = kwh / dt;
-  G.fin.powerAcc += kwh * PRICE_KWH;
-  G.fin.kwhAcc += kwh;
-}
-
-/** What has fallen due since the calendar stood at `before`. */
-function payBills(before: number) {
-  const now = cal();
-  const { fin } = G;
-  if (now >= fin.powerDue) {
-    const bill = Math.round(fin.powerAcc);
-    const kwh = fin.kwhAcc.toFixed(0);
-    if (bill > 0) {
-      pay(bill, 'Prąd', `Rachunek za prąd: ${kwh} kWh`);
-      toast(`⚡ Rachunek za prąd: ${bill} zł (${kwh} kWh). Szczegóły w laptopie, zakładka Finanse.`);
-    }
-    fin.powerAcc = 0;
-    fin.kwhAcc = 0;
-    fin.powerDue += POWER_EVERY;
-  }
-  if (now >= fin.rentDue) {
-    const rent = isKar() ? KAR.rentDay * RENT.every : RENT.amt;
-    pay(rent, 'Wynajem', RENT.name);
-    toast(`🏠 Pobrano czynsz za lokal: ${rent} zł.`);
-    fin.rentDue += RENT.every;
-  }
-  if (G.loan && now >= G.loan.due) {
-    const { back } = G.loan;
-    pay(back, 'Pożyczka', 'Spłata pożyczki z laptopa');
-    toast(`🏦 Spłacono pożyczkę: ${back} zł.`);
-    G.loan = null;
-  }
-  // The dust that sums of money gather must not cost a whole złoty.
-  const interest = Math.ceil(-G.buds * INTEREST - 1e-6);
-  if (interest > 0 && Math.floor(now / 7) > Math.floor(before / 7)) {
-    pay(interest, 'Odsetki', 'Odsetki za debet (2% tygodniowo)');
-    toast('Saldo jest pod kreską: bank pobrał odsetki. Sprzedaj susz w laptopie.', false);
-  }
 }
 
 function germinate() {

@@ -1,7 +1,8 @@
 // A game in play for tests, and plants in its pots.
+import { newState } from './newgame';
 import type { Plant } from './plant';
 import { attachHandlers } from './save';
-import { G, newState, setG } from './state';
+import { G, setG } from './state';
 import type { GameMode, GameState, SpotRecord } from './types';
 
 export function begin(mode: GameMode = 'ogrod'): GameState {

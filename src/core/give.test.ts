@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { give } from './give';
-import { flags, G, newState, setG } from './state';
+import { newState } from './newgame';
+import { flags, G, setG } from './state';
 import { STRAINS } from './strains';
 import type { OrderLine } from './types';
 

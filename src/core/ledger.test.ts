@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { book, esc, fmtB, spend, toast } from './ledger';
-import { G, newState, setG } from './state';
+import { newState } from './newgame';
+import { G, setG } from './state';
 
 beforeEach(() => setG(newState()));
 

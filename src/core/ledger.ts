@@ -54,6 +54,9 @@ export function holdToasts(): () => void {
   };
 }
 
+/** News that is not urgent waits for this to end: the player is reading. */
+export const isTelling = () => waiting.length > 0 || document.querySelector('#toast .card') !== null;
+
 /**
  * Shows a message card. The text is markup: every name and every error text in it has to go through `esc`.
  * Without a page nothing happens.

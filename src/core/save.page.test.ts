@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { host, setHost } from './host';
-import { G, newState, setG } from './state';
+import { newState } from './newgame';
+import { G, setG } from './state';
 import { occupyStore, openPage, outwait } from './store.fixture';
 
 const idle = { ...host };

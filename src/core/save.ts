@@ -9,8 +9,9 @@
 import { host } from './host';
 import { Plant, type SavedPlant } from './plant';
 import { round } from './rng';
-import { G, migrate } from './state';
+import { G } from './state';
 import type { GameState } from './types';
+import { migrate } from './upgrade';
 import { onWater } from './watering';
 
 const DB = 'valtrop3d';

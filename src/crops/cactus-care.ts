@@ -1,7 +1,7 @@
 // What the player does at the cactus rack: the place under the crosshair, and the keys that it offers.
 import { type Camera, Vector3 } from 'three';
+import { closest } from '../player/crosshair';
 import { hintText, keyLine } from '../player/hint';
-import { behindWall } from '../player/sight';
 import type { NearHint } from '../player/types';
 import type { CactiContext, CactusBench } from './cactus';
 import { graftJob, SMALL } from './cactus-graft';
@@ -285,24 +285,10 @@ function aiming(camera: Camera, bench: CactusBench, rack: CactusRack) {
     spot.y += slot.big ? 0.3 : 0.06;
     return spot;
   });
-  const eye = new Vector3();
-  const ahead = new Vector3();
-  const to = new Vector3();
+  const placeOf = (i: number) => bench.views[i]?.wp ?? spots[i];
 
   return ({ slots }: CactusState): number => {
-    camera.getWorldPosition(eye);
-    camera.getWorldDirection(ahead);
-    let found = -1;
-    let best = CONE.taken;
-    for (let i = 0; i < slots.length; i++) {
-      const place = bench.views[i]?.wp ?? spots[i];
-      const distance = to.subVectors(place, eye).length();
-      if (distance > REACH || behindWall(eye, place)) continue;
-      const cos = to.dot(ahead) / distance;
-      if (cos <= (slots[i] ? best : Math.max(best, CONE.empty))) continue;
-      best = cos;
-      found = i;
-    }
-    return found;
+    const cone = (i: number) => (slots[i] ? CONE.taken : CONE.empty);
+    return closest(camera, slots.keys(), placeOf, { reach: REACH, cone }) ?? -1;
   };
 }

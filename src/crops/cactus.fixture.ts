@@ -1,7 +1,7 @@
 // Cacti in a scene of their own, with a player who can aim, press keys and pay.
 import { PerspectiveCamera, Scene, Vector3 } from 'three';
 import { esc } from '../core/ledger';
-import { newState } from '../core/state';
+import { newState } from '../core/newgame';
 import { createCacti } from './cactus';
 import { SLOTS } from './cactus-rack';
 import type { CactusState } from './cactus-state';

@@ -1,6 +1,6 @@
 import { Mesh } from 'three';
 import { beforeEach, expect, test } from 'vitest';
-import { newState } from '../core/state';
+import { newState } from '../core/newgame';
 import { openCacti } from './cactus.fixture';
 import { type CactusPlant, newPlant, newTray } from './cactus-plant';
 import { fresh } from './cactus-state';

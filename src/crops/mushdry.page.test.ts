@@ -4,6 +4,7 @@ import { esc } from '../core/ledger';
 import { G } from '../core/state';
 import type { DehydratorState, FurnitureRecord } from '../core/types';
 import { emptyGame, openWorld, type TestWorld } from '../player/stuff.fixture';
+import type { Furniture } from '../player/types';
 import { createMushDry, type MushDryApi } from './mushdry';
 
 const fps = { lock: vi.fn(), unlock: vi.fn(), touch: false };
@@ -37,6 +38,7 @@ beforeEach(() => {
   for (const called of [fps.lock, fps.unlock, save, onChange]) called.mockClear();
 });
 
+const machine = (key: string) => w.thing(key) as Furniture;
 const page = () => document.getElementById('mdry') as HTMLElement;
 const press = (code: string, more: KeyboardEventInit = {}) =>
   document.body.dispatchEvent(new KeyboardEvent('keydown', { code, bubbles: true, ...more }));
@@ -46,7 +48,7 @@ const state = () => dryer.dry as DehydratorState;
 test('F opens the dehydrator; until it is closed no key reaches the game', () => {
   const heard = vi.fn();
   addEventListener('keydown', heard);
-  const m = w.thing('f1');
+  const m = machine('f1');
   expect(api.furnKey(m, 'KeyE')).toBe(false);
   expect(api.furnKey(m, 'KeyF')).toBe(true);
   expect([api.isOpen, page().hidden]).toEqual([true, false]);
@@ -67,7 +69,7 @@ test('F opens the dehydrator; until it is closed no key reaches the game', () =>
 
 test('a harvest goes through the dehydrator into a jar', () => {
   api.addFresh(BM, { fresh: 60, q: 1 });
-  const m = w.thing('f1');
+  const m = machine('f1');
   expect(api.furnHint(m)).toContain('<span>wyłączona · tacki 0/5 · świeże czekają: 60 g</span>');
   api.open(m);
   buttons('load')[0].click();
@@ -94,7 +96,7 @@ test('a harvest goes through the dehydrator into a jar', () => {
 });
 
 test('temperature and timer stay within their limits', () => {
-  api.open(w.thing('f1'));
+  api.open(machine('f1'));
   for (let i = 0; i < 9; i++) buttons('t')[1].click();
   for (let i = 0; i < 14; i++) buttons('tm')[1].click();
   expect(state()).toMatchObject({ temp: 70, timer: 24 });
@@ -106,7 +108,7 @@ test('temperature and timer stay within their limits', () => {
 
 test('the fridge keeps seeds and mushrooms, each under its heading', () => {
   api.addFresh(BM, { fresh: 60, q: 1 });
-  const m = w.thing('f2');
+  const m = machine('f2');
   api.open(m);
   expect([...page().querySelectorAll('h3')].map((h) => h.textContent)).toEqual(['Nasiona', 'Świeże grzyby']);
   expect(buttons('load')).toEqual([]);
@@ -123,7 +125,7 @@ test('the fridge keeps seeds and mushrooms, each under its heading', () => {
 
 test('a button under a finger stays where it is while the panel follows the game', () => {
   api.addFresh(BM, { fresh: 60, q: 1 });
-  api.open(w.thing('f1'));
+  api.open(machine('f1'));
   const [toss] = buttons('toss');
   toss.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }));
   G.day += 4;
@@ -136,7 +138,7 @@ test('a button under a finger stays where it is while the panel follows the game
 });
 
 test('another game closes the panel of the last one', () => {
-  api.open(w.thing('f1'));
+  api.open(machine('f1'));
   w.play();
   api.tick(0, 0.1);
   expect(api.isOpen).toBe(false);
@@ -144,7 +146,7 @@ test('another game closes the panel of the last one', () => {
 
 test('trays are shown where they lie', () => {
   api.addFresh(BM, { fresh: 80, q: 1 });
-  const m = w.thing('f1');
+  const m = machine('f1');
   api.open(m);
   buttons('load')[0].click();
   api.tick(0, 0.01);

@@ -3,7 +3,7 @@ import type { FurnitureRecord, GameState } from '../core/types';
 import type { CarryApi } from '../player/carry';
 import type { FpsApi } from '../player/fps';
 import { hintText, keyText } from '../player/hint';
-import type { Movable } from '../player/types';
+import type { Furniture, Movable } from '../player/types';
 import { registerFridge } from './fridge';
 import './fridge-seeds';
 import { createDryClock } from './mushdry-clock';
@@ -47,8 +47,8 @@ export function createMushDry(ctx: MushDryContext) {
   });
 
   /** In the world or in the hands. */
-  function is(m: Movable | null, type: string): m is Movable & { rec: FurnitureRecord } {
-    return m?.type === 'furn' && m.rec?.type === type && m.obj.parent !== null;
+  function is(m: Movable | null, type: string): m is Furniture {
+    return m?.type === 'furn' && m.rec.type === type && m.obj.parent !== null;
   }
 
   function tick(_now: number, dt: number) {

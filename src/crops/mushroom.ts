@@ -3,7 +3,7 @@
 import { type Camera, Group, type Scene, Vector3 } from 'three';
 import { type Random, RNG } from '../core/rng';
 import type { GameState } from '../core/types';
-import { behindWall } from '../player/sight';
+import { closest } from '../player/crosshair';
 import type { NearHint } from '../player/types';
 import { FIRST_MOLD, fixBox, isDead, type MushBox, newBox, ROOM_TEMP, stepBox } from './mushroom-box';
 import { airBox, canHarvest, cleanBox, type FlushHarvest, harvestBox, sprayBox } from './mushroom-care';
@@ -42,9 +42,7 @@ interface View extends BoxViewApi {
   wp: Vector3;
 }
 
-const REACH = 1.7;
-/** Cosine of the angle between the crosshair and a box that is aimed at. */
-const CONE = 0.965;
+const AIM = { reach: 1.7, cone: 0.965 };
 /** Frames between two looks at boxes that nothing happens to. */
 const EACH = 6;
 /** Chance a day that mould takes the next box. */
@@ -77,6 +75,8 @@ const demoState = (day: number): MushState => ({
     age: AGES[id],
   })),
 });
+
+const placeOf = ({ wp }: View) => wp;
 
 export function createMushrooms(ctx: MushroomsContext) {
   const { scene, camera, G, toast, esc, save, random = RNG } = ctx;
@@ -189,28 +189,9 @@ export function createMushrooms(ctx: MushroomsContext) {
 
   // The player
 
-  const eye = new Vector3();
-  const ahead = new Vector3();
-  const to = new Vector3();
-
-  function aimed(): View | null {
-    camera.getWorldPosition(eye);
-    camera.getWorldDirection(ahead);
-    let best: View | null = null;
-    let most = CONE;
-    for (const view of views) {
-      const distance = to.subVectors(view.wp, eye).length();
-      const cos = to.dot(ahead) / distance;
-      if (distance > REACH || cos <= most || behindWall(eye, view.wp)) continue;
-      most = cos;
-      best = view;
-    }
-    return best;
-  }
-
   function nearest(): NearHint | null {
     const g = G();
-    const view = g && g === game ? aimed() : null;
+    const view = g && g === game ? closest(camera, views, placeOf, AIM) : null;
     if (!g || !view) return null;
     const { B, S } = view;
     const done = (message: string | null) => {

@@ -1,6 +1,6 @@
 import { Sprite, Vector3 } from 'three';
 import { expect, test, vi } from 'vitest';
-import { createActs, pSmokeUpdate } from './acts';
+import { createActs } from './acts';
 import { emptySite, somebody } from './people.fixture';
 
 const bubble = vi.fn();
@@ -31,16 +31,4 @@ test('whoever leaves the park frees the bench and goes back through the gate', (
   parkLeave(p);
   expect([p.phase, p.seat, p.smoke, site.seatBusy.size]).toEqual(['pleave', null, false, 0]);
   expect(p.path.map(({ z }) => z)).toEqual([27.4, 24.2, 20.8, 18.5]);
-});
-
-test('smoke grows as it fades, and is gone after 3.2 seconds', () => {
-  const puff = { s: new Sprite(), age: 0 };
-  const sizes = Array.from({ length: 31 }, () => {
-    pSmokeUpdate([puff], 0.1);
-    return puff.s.scale.x;
-  });
-  expect(sizes[30]).toBeCloseTo(0.88, 1);
-  expect([puff.s.position.y, puff.s.material.opacity].map((n) => Math.round(n * 100))).toEqual([99, 2]);
-  pSmokeUpdate([puff], 0.15);
-  expect(puff.s.visible).toBe(false);
 });

@@ -1,5 +1,4 @@
 // The small things that people do between two walks: they stop for a while, face somebody, get up from a bench.
-import type { Sprite } from 'three';
 import { hush } from './bubbles';
 import { R } from './frame';
 import { PARK } from './layout';
@@ -60,27 +59,3 @@ export function facePt(p: PedRecord, x: number, z: number) {
 
 /** Nobody pushes people who sit, or who are about to. */
 export const sitPh = (phase: PedPhase): boolean => phase === 'chill' || phase === 'psit' || phase === 'sit';
-
-export interface Puff {
-  s: Sprite;
-  /** Seconds. */
-  age: number;
-}
-
-/** Lets the smoke over the benches rise, spread and vanish. */
-export function pSmokeUpdate(puffs: readonly Puff[], dt: number) {
-  for (const puff of puffs) {
-    const { s } = puff;
-    if (!s.visible) continue;
-    puff.age += dt;
-    const k = puff.age / 3.2;
-    if (k >= 1) {
-      s.visible = false;
-      continue;
-    }
-    s.position.y += 0.32 * dt;
-    s.position.x += 0.08 * dt;
-    s.scale.setScalar(0.18 + 0.7 * k);
-    s.material.opacity = 0.55 * (1 - k);
-  }
-}

@@ -10,11 +10,14 @@ import {
   Vector3,
 } from 'three';
 import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
+import { LITE } from '../room/texfiles';
 import { bevelled } from './building-works';
 
 type Point = readonly [x: number, y: number, z?: number];
 
-const SIDES = 7;
+/** Round parts have fewer edges where the quality is low: bicycles are many, and thin. */
+const edges = (n: number) => (LITE ? Math.ceil(0.55 * n) : n);
+const SIDES = edges(7);
 /** Of the frame's tubes. */
 const R = 0.017;
 
@@ -46,7 +49,7 @@ export const bikeGeo = (): BikeGeometries => ({
     ...[-0.04, 0.04].map((z) => tube([CROWN[0], CROWN[1], z], [FRONT[0], FRONT[1], z], 0.8 * R)),
     tube([REAR[0], REAR[1], 0.04], [PEDALS[0], PEDALS[1], 0.04], 0.6 * R),
     ...HUBS.map(([x, y]) =>
-      new TorusGeometry(0.38, 0.012, 5, 16, 0.75 * Math.PI)
+      new TorusGeometry(0.38, 0.012, edges(5), edges(16), 0.75 * Math.PI)
         .scale(1, 1, 3.2)
         .rotateZ(0.12 * Math.PI)
         .translate(x, y, 0),
@@ -71,7 +74,7 @@ export const bikeGeo = (): BikeGeometries => ({
 /** A half ring on two legs, in its x-y plane. */
 export const standGeo = (): BufferGeometry =>
   joined([
-    new TorusGeometry(0.38, 0.024, 7, 16, Math.PI).translate(0, 0.42, 0),
+    new TorusGeometry(0.38, 0.024, SIDES, edges(16), Math.PI).translate(0, 0.42, 0),
     ...[-0.38, 0.38].map((x) => tube([x, 0], [x, 0.42], 0.024)),
   ]);
 
@@ -82,15 +85,15 @@ function wheel([x, y]: Point): BufferGeometry[] {
     return tube([x - dx, y - dy], [x + dx, y + dy], 0.002, 3);
   });
   return [
-    new TorusGeometry(0.325, 0.022, 6, 26).translate(x, y, 0),
-    new TorusGeometry(0.3, 0.006, 3, 26).translate(x, y, 0),
+    new TorusGeometry(0.325, 0.022, edges(6), edges(26)).translate(x, y, 0),
+    new TorusGeometry(0.3, 0.006, 3, edges(26)).translate(x, y, 0),
     ...spokes,
   ];
 }
 
 /** 26 cm long, wide behind and narrow in front. */
 function saddle() {
-  const shape = new SphereGeometry(0.5, 12, 6);
+  const shape = new SphereGeometry(0.5, edges(12), edges(6));
   const { position } = shape.attributes;
   for (let i = 0; i < position.count; i++) {
     const front = position.getX(i) + 0.5;

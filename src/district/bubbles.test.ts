@@ -32,6 +32,8 @@ test.each([
   ['through the open entrance', [0.3, 6], [0, 10], true],
   ['on the pavement, from the hall', [-2, 9.5], [-2, 5], false],
   ['in the hall, from within', [1.5, 6], [-1, 3], true],
+  ['in the hall, from the grow room beside its door', [2, 2], [0.3, -3.2], false],
+  ['through the door to the grow room', [1.6, 2], [1.4, -3.2], true],
   ['further down the street, past the corner', [22, 6], [20, 10], true],
 ])('speech %s', (_, [x, z], [eyeX, eyeZ], seen) => {
   paper();
@@ -47,18 +49,19 @@ test('in a queue no bubble covers another, and each keeps its place over its spe
   paper();
   const { site, camera } = emptySite();
   const { bubble, bubbleTick } = createBubbles(site);
-  camera.position.set(0, 1.62, 0).add(OFF);
+  const eye = { x: 0, y: 1.62, z: 7 };
+  camera.position.copy(eye).add(OFF);
   camera.updateMatrixWorld();
-  site.camL.set(0, 1.62, 0);
-  const queue = [1.6, 2.3, 3, 3.7, 4.4].map((away) => somebody(0.1 * away, -away));
+  site.camL.copy(eye);
+  const queue = [1.6, 2.3, 3, 3.7, 4.4].map((away) => somebody(0.1 * away, eye.z - away));
   for (const p of queue) bubble(p, 'Ale kolejka…', 9);
   for (let i = 0; i < 60; i++) for (const p of queue) bubbleTick(p, 0.03);
   // Lower and upper edge of the text's frame in the picture, the nearest one's first.
   const frames = queue.map(({ bub }) => {
     if (!bub) return expect.fail();
     const { y, z } = bub.position;
-    const middle = y - 1.62 + (0.5 - bub.center.y) * bub.scale.y;
-    return [middle - 0.08, middle + 0.17].map((edge) => edge / -z);
+    const middle = y - eye.y + (0.5 - bub.center.y) * bub.scale.y;
+    return [middle - 0.08, middle + 0.17].map((edge) => edge / (eye.z - z));
   });
   for (let i = 1; i < frames.length; i++) expect(frames[i][1]).toBeLessThan(frames[i - 1][0]);
   expect(queue[4].bub?.center.y).toBe(0.5);

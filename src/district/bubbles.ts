@@ -1,7 +1,7 @@
 // What people say, over their heads.
 import { Sprite, SpriteMaterial, type Texture } from 'three';
 import { createStack } from './bubbles-stack';
-import { acrossFront } from './entrance';
+import { acrossWall } from './entrance';
 import type { Site } from './site';
 import { tex } from './surfaces';
 import type { PedRecord } from './types';
@@ -67,7 +67,7 @@ export function createBubbles({ ctx, world, camL }: Site) {
     const { x, y, z } = o.position;
     bub.position.set(x, y + ABOVE.standing - (ABOVE.standing - ABOVE.seated) * sitW, z);
     const near = Math.hypot(x - camL.x, z - camL.z) < READABLE;
-    bub.visible = bubT > 0 && o.visible && near && !acrossFront(camL, o.position);
+    bub.visible = bubT > 0 && o.visible && near && !acrossWall(camL, o.position);
     arrange(bub, bub.material.map?.userData.wide ?? 1, dt);
   }
 

@@ -111,7 +111,7 @@ function cellOf(name: CellName, inset = 1) {
 
 function paintSheet(kit: Kit, rows: readonly BayRow[]): CanvasTexture {
   // Passers-by read the notes from close up. More than the bricks beside them have would only cost time at the start.
-  const sharp = LITE ? 1 : 1.5;
+  const sharp = LITE ? 1 : 1.25;
   return tex(SHEET * sharp, SHEET * sharp, (g) => {
     g.scale(sharp, sharp);
     const paint = (name: CellName, draw: Draw) => within(g, ...CELLS[name], draw);

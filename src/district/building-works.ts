@@ -1,4 +1,5 @@
-// How the shop is put together: everything painted is one mesh, everything of wood another, whatever its colours.
+// How the shop is put together, and what is built on the canal, in the park and in the yard: everything painted is one
+// mesh, everything of wood another, whatever its colours.
 import {
   BoxGeometry,
   BufferAttribute,

@@ -1,18 +1,25 @@
-// The shop's entrance always stands open: the only place where hall and street hear each other.
+// The hall's doorways: the only places where it hears the street and the grow room.
+import { DOOR_W, DOOR_X } from '../core/layout';
 
 interface Point {
   x: number;
   z: number;
 }
 
-const FRONT = 8;
-/** Metres to both sides of the middle: the opening, and the house. */
-const OPEN = 0.55;
+/** The walls before and behind the hall. What is open lies so far to both sides of its middle. */
+const WALLS = [
+  { z: 8, middle: 0, open: 0.55 },
+  { z: -2, middle: DOOR_X, open: DOOR_W / 2 },
+];
+/** Half the house's width. */
 const HOUSE = 6.2;
 
-/** Does the shop's front, windows and all, stand between these points of the district? */
-export function acrossFront(a: Point, b: Point): boolean {
-  if (a.z < FRONT === b.z < FRONT) return false;
-  const x = Math.abs(a.x + ((b.x - a.x) * (FRONT - a.z)) / (b.z - a.z));
-  return x > OPEN && x < HOUSE;
+/** Does one of these walls, windows and all, stand between these points of the district? */
+export function acrossWall(a: Point, b: Point): boolean {
+  for (const { z, middle, open } of WALLS) {
+    if (a.z < z === b.z < z) continue;
+    const x = a.x + ((b.x - a.x) * (z - a.z)) / (b.z - a.z);
+    if (Math.abs(x) < HOUSE && Math.abs(x - middle) > open) return true;
+  }
+  return false;
 }

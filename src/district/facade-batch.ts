@@ -11,6 +11,7 @@ import {
   Vector3,
 } from 'three';
 import { hashN } from '../core/rng';
+import { LITE } from '../room/texfiles';
 import { Corners } from './facade-corners';
 import type { FacadeMaterials } from './facade-materials';
 import { facadePaint, type Member } from './facade-paint';
@@ -27,6 +28,8 @@ export const ON_WALL = ALL - SIDE.back;
 // Heights between which somebody's eyes may be: the tops of what stands higher are never seen, nor the undersides of
 // what lies lower.
 const EYES = { low: 0.7, high: 4 };
+/** On a phone's screen nobody can tell how far mouldings up there stand out, if it is less than this. */
+const FLAT = 0.25;
 
 /** A box around the origin with texture coordinates in tiles of `s` metres. */
 export function boxM(w: number, h: number, d: number, s = BRICK_M): BufferGeometry {
@@ -134,6 +137,7 @@ export class Batch {
     let seen = sides;
     if (middle + h / 2 > EYES.high) seen &= ~SIDE.top;
     if (middle - h / 2 < EYES.low) seen &= ~SIDE.bottom;
+    if (LITE && d < FLAT && middle - h / 2 > EYES.high) seen &= ~(SIDE.left | SIDE.right);
     const member = this.paint.member(material);
     this.bin(member).box(this.m, w, h, d, x, y + h / 2, z, seen, this.skin(member, h));
   }

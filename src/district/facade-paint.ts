@@ -108,6 +108,8 @@ function makePaint(M: FacadeMaterials): FacadePaint {
       mesh.castShadow = casting > 0;
       mesh.receiveShadow = true;
       mesh.matrixAutoUpdate = false;
+      // After what stands before it: that hides much of a street's houses, whose shader is the longest.
+      mesh.renderOrder = 1;
       mesh.onBeforeShadow = (_r, _o, _c, _s, geometry) => geometry.setDrawRange(0, casting);
       mesh.onAfterShadow = (_r, _o, _c, _s, geometry) => geometry.setDrawRange(0, Number.POSITIVE_INFINITY);
       return mesh;

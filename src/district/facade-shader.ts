@@ -65,6 +65,10 @@ float roughness = vPaint.a;
 float metalness = vFinish.x;
 vec3 emissive = vec3(0.0);
 vec3 relief = vec3(0.0, 0.0, 1.0);
+// Joints and grain have no depth where the light is plain.
+#ifndef PLAIN_LIGHT
+  #define RELIEF
+#endif
 vec2 tileX = dFdx(vTile);
 vec2 tileY = dFdy(vTile);
 int picture = int(abs(vFinish.z) + 0.5);
@@ -75,12 +79,16 @@ if (picture > 0) {
   // its smallest reduction.
   if (picture == 1) {
     diffuse *= textureGrad(brickMap, from, tileX, tileY).rgb / pow(textureLod(brickMap, from, 10.0).rgb, vec3(0.75));
-    if (vFinish.z > 0.0) relief = textureGrad(brickRelief, from, tileX, tileY).xyz * 2.0 - 1.0;
+    #ifdef RELIEF
+      if (vFinish.z > 0.0) relief = textureGrad(brickRelief, from, tileX, tileY).xyz * 2.0 - 1.0;
+    #endif
   } else if (picture == 2) {
     vec3 plaster = textureGrad(plasterMap, from, tileX, tileY).rgb / pow(textureLod(plasterMap, from, 10.0).rgb, vec3(0.75));
     if (vFinish.z > 0.0) {
       diffuse *= plaster;
-      relief = textureGrad(plasterRelief, from, tileX, tileY).xyz * 2.0 - 1.0;
+      #ifdef RELIEF
+        relief = textureGrad(plasterRelief, from, tileX, tileY).xyz * 2.0 - 1.0;
+      #endif
     } else {
       // Nobody looks after a wall between two houses: here and there its bricks show.
       vec2 torn = from + 0.9 * vec2(blotch(from * 1.7), blotch(from * 1.7 + 31.0));
@@ -101,6 +109,7 @@ if (picture > 0) {
 ${BEHIND_GLASS}`;
 
 export const RELIEF = /* glsl */ `
+#ifdef RELIEF
 if (vFinish.z > 0.5) {
   vec3 eyeX = dFdx(-vViewPosition);
   vec3 eyeY = dFdy(-vViewPosition);
@@ -114,4 +123,5 @@ if (vFinish.z > 0.5) {
     normal = normalize(tangent * scale * relief.x + bitangent * scale * relief.y + normal * relief.z);
   }
 }
+#endif
 `;

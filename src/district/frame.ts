@@ -1,10 +1,11 @@
 // The city's own frame and the chance that builds it. Metres: x eastwards along the main street, y up, z northwards
 // from the yard across the shop to the street. The shop's front stands at z 8.
 import { Vector3 } from 'three';
+import { OFF as PLACE } from '../core/layout';
 import { mulberry, type Random } from '../core/rng';
 
 /** Where the city's frame lies in the game's world: world = local + OFF, with no turn and no scale. */
-export const OFF = new Vector3(0, 0, 6.12);
+export const OFF = new Vector3().copy(PLACE);
 
 /** Height of pavements, promenades and the park; roads and the yard lie at 0. */
 export const CURB = 0.12;

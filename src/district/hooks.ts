@@ -1,5 +1,6 @@
 // What the city asks the shop's business, and what it hands over. A missing hook counts as "no": then nobody enters,
 // plays a machine or is served at a table.
+import type { Furniture } from '../player/types';
 import type { PedRecord } from './types';
 
 /** What others may know and change of a customer's mind; the sales make it and keep more in it. Never saved. */
@@ -81,7 +82,7 @@ export interface ArcadeSpot {
   /** Where the machine faces. */
   ry: number;
   id: string;
-  m?: unknown;
+  m: Furniture;
 }
 
 export interface GamesHooks {

@@ -11,12 +11,12 @@ import {
   type Material,
   Matrix4,
   type Mesh,
-  ShaderChunk,
   Vector3,
   Vector4,
 } from 'three';
 import { DAYLIGHT, type Daylight, FAR_SHADOW } from './daylight-shader';
 import { OFF } from './frame';
+import { lamplit, PLAIN, SURROUNDED } from './plainlight';
 
 /** One instance each for all materials. */
 export interface Lamplight {
@@ -73,12 +73,15 @@ const FRONT = OFF.z + 8;
 const AT_LAMP = 'varying vec3 vLampAt;';
 const LIT_BY_DAY = `vec4 day = dayAt(vLampAt, UP);
 float sunlit = sunThrough(day, vLampAt);
-${ShaderChunk.lights_fragment_begin
+${lamplit()
   .replace('getDirectionalLightInfo( directionalLight, directLight );', `$&\n${FAR_SHADOW}`)
   .replace('vec3 irradiance =', `$& (vLampAt.z > ${FRONT.toFixed(2)} ? uStreetShare : vec3(1.0)) *`)}`;
 
-/** Lets day and lamps shine on a material that takes no snow, such as people's clothes, grass and leaves. */
-export function patchLamplight(material: Material, lamps: Lamplight, day: Daylight) {
+/**
+ * Lets day and lamps shine on a material that takes no snow, such as people's clothes, grass and leaves. `street` is for
+ * what never stands indoors.
+ */
+export function patchLamplight(material: Material, lamps: Lamplight, day: Daylight, street = false) {
   if (shone.has(material.onBeforeCompile)) return;
   const { uLampMap, uLampArea, uLampGlow, uStreetShare } = lamps;
   const key = material.customProgramCacheKey();
@@ -99,7 +102,7 @@ export function patchLamplight(material: Material, lamps: Lamplight, day: Daylig
     shader.fragmentShader = shader.fragmentShader
       .replace(
         '#include <common>',
-        `#include <common>\n#define DAYLIT\n#define UP vec3(0.0, 1.0, 0.0)\n${AT_LAMP}\n${DAYLIGHT}\n${LAMPLIGHT}`,
+        `${street ? PLAIN : ''}\n#include <common>\n#define DAYLIT\n#define UP vec3(0.0, 1.0, 0.0)\n${AT_LAMP}\n${DAYLIGHT}\n${LAMPLIGHT}`,
       )
       .replace(
         '#include <emissivemap_fragment>',
@@ -107,11 +110,12 @@ export function patchLamplight(material: Material, lamps: Lamplight, day: Daylig
 totalEmissiveRadiance += diffuseColor.rgb * lamplight(vLampAt, inverseTransformDirection(normal, viewMatrix));`,
       )
       .replace('#include <lights_fragment_begin>', LIT_BY_DAY)
+      .replace('#include <lights_fragment_maps>', SURROUNDED)
       .replace('#include <aomap_fragment>', `${shade}\n#include <aomap_fragment>`);
   };
   shone.add(change);
   material.onBeforeCompile = change;
-  material.customProgramCacheKey = () => `${key}|lamps`;
+  material.customProgramCacheKey = () => `${key}|lamps${street ? '|street' : ''}`;
   material.needsUpdate = true;
 }
 

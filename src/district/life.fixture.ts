@@ -1,6 +1,7 @@
 // A small city whose people live without bodies to animate, and a shop whose answers the tests choose.
 import { Object3D } from 'three';
 import { vi } from 'vitest';
+import type { Furniture } from '../player/types';
 import type { ArcadeSpot, CustomerOrder, CustomerRecord, SaleDecision, ServeResult } from './hooks';
 import type { Anim } from './npcanim';
 import { createPeople } from './people';
@@ -41,7 +42,7 @@ export function lively(count: number) {
   const people = createPeople(site);
   people.populate(count);
   site.peds.forEach((p, i) => {
-    const anim = { name: '', play: vi.fn(() => true), update() {}, speed() {}, left: () => 1 };
+    const anim = { name: '', play: () => true, update() {}, speed() {}, left: () => 1 };
     p.anim = anim as unknown as Anim;
     p.pers = PERS[i % PERS.length];
   });
@@ -52,7 +53,7 @@ export function lively(count: number) {
 
 /** One machine, no waiter; everybody who passes comes in, buys, and stays for nothing more. */
 function openShop() {
-  const spot: ArcadeSpot = { id: 'm', x: 1.9, z: 6, ry: -1.5 };
+  const spot: ArcadeSpot = { id: 'm', x: 1.9, z: 6, ry: -1.5, m: {} as Furniture };
   const machine = { spot, by: null as PedRecord | null };
   const release = vi.fn((p: PedRecord) => {
     if (machine.by === p) machine.by = null;

@@ -1,7 +1,18 @@
 // The city's models: cars, things of café and street, the skyline. Their files keep numbers small, in ways that only a
 // graphics card reads; here they become plain again, so that whoever gets a model may measure, merge and change it.
-import { Box3, BufferAttribute, BufferGeometry, Group, Mesh, Points } from 'three';
+import {
+  Box3,
+  BufferAttribute,
+  BufferGeometry,
+  Group,
+  Mesh,
+  type MeshStandardMaterial,
+  type Object3D,
+  Points,
+  type Source,
+} from 'three';
 import { GLTFLoader } from 'three/addons/loaders/GLTFLoader.js';
+import { light } from '../room/texfiles';
 
 export interface Model {
   /** Its meshes, one for each material, in the frame of the model. */
@@ -34,6 +45,7 @@ export function loadModel(name: string): Promise<Model> {
 
 async function read(name: string): Promise<Model> {
   const { scene: file } = await loader.loadAsync(`models/${name}.json`);
+  await lighten(file);
   file.updateMatrixWorld(true);
   const scene = new Group();
   scene.name = name;
@@ -48,6 +60,16 @@ async function read(name: string): Promise<Model> {
     scene.add(whole);
   });
   return { scene, box: new Box3().setFromObject(scene) };
+}
+
+/** Its pictures as the quality wants them. */
+async function lighten(file: Object3D) {
+  const pictures = new Set<Source<ImageBitmap>>();
+  file.traverse((part) => {
+    const { material } = part as Partial<Mesh<BufferGeometry, MeshStandardMaterial>>;
+    if (material?.map) pictures.add(material.map.source as Source<ImageBitmap>);
+  });
+  for (const picture of pictures) picture.data = await light(picture.data);
 }
 
 /** The same shape in plain numbers. */

@@ -102,9 +102,9 @@ export function createPedsUpdate({
     }
     if (p.path.length && isThere(p, p.path[0])) passPoint(p, p.path[0]);
     if (!p.path.length) pedTarget(p);
-    if (!mayWalk(p)) return false;
+    if (!p.path.length || p.stop > 0 || p.wait > 0 || !mayWalk(p)) return false;
     // Straight on towards the next point: a frame of standing would show at every corner.
-    return p.path.length > 0 && p.stop <= 0 && p.wait <= 0 && step(p, p.path[0], dt);
+    return step(p, p.path[0], dt);
   }
 
   /** Whoever was pushed away from a machine returns to it; the game goes on. */
@@ -154,10 +154,14 @@ export function createPedsUpdate({
     if (sitPh(p.phase)) return;
     const { position } = p.o;
     const { x, z } = position;
+    const passes = moving && !indoors(x, z);
     for (const q of peds) {
+      const at = q.o.position;
+      // Most are too far off for either.
+      if (Math.abs(at.x - x) > 2 || Math.abs(at.z - z) > 2) continue;
       if (q === p || !q.o.visible || q.phase === 'chill' || q.phase === 'psit') continue;
-      if (stepAside(p, q.o.position, ROOM.people, dt)) p.crowded = true;
-      if (moving && !indoors(p.o.position.x, p.o.position.z)) passBy(p, q, dt, colliders);
+      if (stepAside(p, at, ROOM.people, dt)) p.crowded = true;
+      if (passes) passBy(p, q, dt, colliders);
     }
     const met = stepAside(p, camL, ROOM.player, dt);
     // Whoever waits at the kerb is not pushed onto the road.

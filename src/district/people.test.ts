@@ -112,7 +112,7 @@ test('whatever happens, people move on, and leave no seat taken and no machine c
   expect(seen.size).toBe(16);
   const reasons = new Set(shop.sales.leave.mock.calls.map(([, why]) => why));
   expect([...reasons].sort()).toEqual(['brak miejsc', 'brak towaru', 'cena', 'kolejka', 'koniec', 'pobicie']);
-}, 120_000);
+});
 
 test('people keep to the walkways, also when they run', () => {
   const { site, people } = lively(26);
@@ -142,7 +142,7 @@ test('people keep to the walkways, also when they run', () => {
       far.push(`${p.phase} at ${x.toFixed()}, ${z.toFixed()}`);
   }
   expect(far).toEqual([]);
-}, 120_000);
+});
 
 test('two who come towards each other pass, without bumping or going back', () => {
   const { site, people } = lively(2);

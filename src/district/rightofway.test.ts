@@ -65,10 +65,10 @@ test('whoever stands in the way, nobody is run over, and all go on afterwards', 
     for (const p of peds) {
       if (!p.o.visible) continue;
       const { position } = p.o;
-      const rides = LANES.some((lane) => lane === p.over);
+      const getsOn = LANES.some((lane) => lane === p.over);
       const hit =
         driving.some((car) => isIn(car.g, position.x, position.z, HALF.car)) ||
-        (g.visible && !rides && sections.some((s) => isIn(s, position.x, position.z, HALF.tram)));
+        (g.visible && !getsOn && sections.some((s) => isIn(s, position.x, position.z, HALF.tram)));
       if (hit) faults.push(`${p.phase} at ${position.x.toFixed(1)}, ${position.z.toFixed(1)}`);
       const wait = !there && p.path[0]?.over && !p.over ? (waits.get(p) ?? 0) + DT : 0;
       waits.set(p, wait);
@@ -79,4 +79,4 @@ test('whoever stands in the way, nobody is run over, and all go on afterwards', 
   }
   expect(faults).toEqual([]);
   expect(rides).toBeGreaterThan(0);
-}, 60_000);
+});

@@ -6,7 +6,6 @@ import {
   MeshLambertMaterial,
   MeshPhongMaterial,
   MeshStandardMaterial,
-  ShaderChunk,
   Vector4,
   type WebGLProgramParametersWithUniforms,
 } from 'three';
@@ -15,6 +14,7 @@ import { inR, OFF } from './frame';
 import { hazeBefore, uZenith } from './haze-shader';
 import { LAMPLIGHT, type Lamplight } from './lamplight';
 import { LX, TUNNELS } from './layout';
+import { lamplit, PLAIN, SURROUNDED } from './plainlight';
 import type { Rect } from './types';
 
 /** One instance each for all materials. */
@@ -83,7 +83,8 @@ const VERTEX = ({ drives }: Kind) => /* glsl */ `#include <project_vertex>
   ${drives ? 'vSnowOn = transformed.xz;' : ''}
 }`;
 
-const NOISE = (kind: Kind) => /* glsl */ `${VARYINGS(kind)}
+const NOISE = (kind: Kind) => /* glsl */ `${kind.street ? PLAIN : ''}
+${VARYINGS(kind)}
 ${DAYLIGHT}
 uniform vec3 uZenith;
 uniform float uSnow;
@@ -119,6 +120,8 @@ interface Kind {
   narrow: boolean;
   /** Takes the pattern of its snow along. */
   drives: boolean;
+  /** Never stands indoors. */
+  street: boolean;
   /** A tree's wood: from this share of its picture's width on, it shows twigs. */
   twigs?: number;
 }
@@ -193,7 +196,7 @@ const INDOORS = 'indoors ? vec3(0.0) :';
 /** The sun stays out of doors, too, which only its shadows would keep out. */
 const LIGHTS = `bool indoors = roofed(vSnowAt);
 float sunlit = indoors ? 0.0 : sunThrough(day, vSnowAt);
-${ShaderChunk.lights_fragment_begin
+${lamplit()
   .replace('getDirectionalLightInfo( directionalLight, directLight );', `$&\n${FAR_SHADOW}`)
   .replace('vec3 irradiance =', `$& ${INDOORS}`)}`;
 
@@ -235,12 +238,28 @@ function takesSnow(m: Material): boolean {
   return !(m.transparent && m.opacity < 0.9) && !snowy.has(m.onBeforeCompile);
 }
 
-/** Lets snow lie on a material, unless it is see-through or marked `noSnow`; and day and lamps shine on it. */
-export function patchSnow(material: Material, season: SnowSeason, day: Daylight, lamps?: Lamplight) {
+/**
+ * Lets snow lie on a material, unless it is see-through or marked `noSnow`; and day and lamps shine on it. `street` is
+ * for what never stands indoors.
+ */
+export function patchSnow(
+  material: Material,
+  season: SnowSeason,
+  day: Daylight,
+  lamps?: Lamplight,
+  street = false,
+) {
   if (!takesSnow(material)) return;
   const key = material.customProgramCacheKey();
   const { road, drives, twigs } = material.userData;
-  const kind: Kind = { road: Boolean(road), narrow: key === HOUSES, drives: Boolean(drives), twigs };
+  const house = key === HOUSES;
+  const kind: Kind = {
+    road: Boolean(road),
+    narrow: house,
+    drives: Boolean(drives),
+    street: street || house,
+    twigs,
+  };
   const earlier = material.onBeforeCompile;
   const change: Material['onBeforeCompile'] = (shader, renderer) => {
     earlier.call(material, shader, renderer);
@@ -249,7 +268,7 @@ export function patchSnow(material: Material, season: SnowSeason, day: Daylight,
   };
   snowy.add(change);
   material.onBeforeCompile = change;
-  const own = `${key}${kind.road ? '|road' : ''}${kind.drives ? '|drives' : ''}${lamps ? '|lamps' : ''}|snow`;
+  const own = `${key}${kind.road ? '|road' : ''}${kind.drives ? '|drives' : ''}${kind.street ? '|street' : ''}${lamps ? '|lamps' : ''}|snow`;
   material.customProgramCacheKey = () => own;
   material.needsUpdate = true;
 }
@@ -265,6 +284,7 @@ function cover(shader: WebGLProgramParametersWithUniforms, season: SnowSeason, d
     .replace('#include <normal_fragment_begin>', SHINE(kind))
     .replace('#include <emissivemap_fragment>', DRIFTS)
     .replace('#include <lights_fragment_begin>', LIGHTS)
+    .replace('#include <lights_fragment_maps>', SURROUNDED)
     .replace('#include <aomap_fragment>', SKYLIGHT(kind))
     .replace('#include <fog_fragment>', hazeBefore('vSnowAt'));
 }

@@ -4,6 +4,7 @@ import { type Camera, Color, type IUniform, type Material, Mesh, type Object3D, 
 import { clamp, sstep } from '../core/rng';
 import { grassTint } from '../core/season';
 import type { SeasonInfo } from '../core/types';
+import { LITE } from '../room/texfiles';
 import { openDaylight } from './daylight';
 import type { Daylight } from './daylight-shader';
 import { type Lamplight, patchLamplight } from './lamplight';
@@ -26,6 +27,8 @@ export interface SeasonsContext {
   /** What is missing goes without its season. */
   D: {
     world: Object3D;
+    /** What of it is the shop's house. */
+    house?: ReadonlySet<Object3D>;
     trees?: readonly TreeSlot[];
     groundL?: GroundHeight;
     details?: { season?: GrassSeason } | null;
@@ -75,7 +78,7 @@ export function createSeasons({ D, camera, scene, lite = false }: SeasonsContext
   let untilScan = 0;
 
   const seen = new WeakSet<Material>();
-  function patch(o: Object3D) {
+  function patch(o: Object3D, street: boolean) {
     if (!(o instanceof Mesh) || o.userData.noSnow) return;
     for (const m of [o.material].flat() as Material[]) {
       if (!m || seen.has(m)) continue;
@@ -84,12 +87,21 @@ export function createSeasons({ D, camera, scene, lite = false }: SeasonsContext
       if (leaf) patchLeaves(o, uniforms);
       // Grass is pressed down under the snow instead.
       const bare = leaf || o instanceof SkinnedMesh || m.customProgramCacheKey() === GRASS;
-      if (!bare) patchSnow(m, snow, day, D.lamps);
-      else if (D.lamps) patchLamplight(m, D.lamps, day);
+      if (!bare) patchSnow(m, snow, day, D.lamps, street);
+      else if (D.lamps) patchLamplight(m, D.lamps, day, street && !(o instanceof SkinnedMesh));
     }
   }
-  /** Lets the season into the materials of things that are new in the city. */
-  const scan = () => world.traverse(patch);
+  /**
+   * Lets the season into the materials of things that are new in the city. What is all over it stands at its origin, and
+   * never indoors, unless it is the shop's; only quality low makes use of that.
+   */
+  function scan() {
+    for (const part of world.children) {
+      const { x, z } = part.position;
+      const street = LITE && x === 0 && z === 0 && !D.house?.has(part);
+      part.traverse((o) => patch(o, street));
+    }
+  }
   scan();
 
   function apply(si: SeasonInfo) {

@@ -1,6 +1,6 @@
 import { Group, Vector3 } from 'three';
 import { beforeEach, expect, test } from 'vitest';
-import type { Movable } from '../player/types';
+import type { Furniture } from '../player/types';
 import { OFF } from './frame';
 import { emptySite } from './people.fixture';
 import { seatFree, seatList } from './seats';
@@ -17,7 +17,7 @@ function furniture(type: string, x: number, z: number, ry = 0, y = 0) {
   // As after a carry: the turn comes from a quaternion, whose angles may read otherwise.
   obj.quaternion.setFromAxisAngle(new Vector3(0, 1, 0), ry);
   city.scene.add(obj);
-  const piece = { id: type, type: 'furn', rec: { type }, obj } as unknown as Movable;
+  const piece = { id: type, type: 'furn', rec: { type }, obj } as unknown as Furniture;
   city.carry.movables.set(type, piece);
   return piece;
 }
@@ -33,7 +33,7 @@ test('a sofa turned to the wall has its two seats side by side, facing that way'
   expect(ahead).toBeCloseTo(0.06);
 });
 
-test.each<[string, number, (piece: Movable) => unknown]>([
+test.each<[string, number, (piece: Furniture) => unknown]>([
   ['is a bench', 3, () => {}],
   ['is held', 0, (piece) => Object.assign(city.carry, { held: piece })],
   ['is in the pocket', 0, (piece) => Object.assign(piece.rec, { pocket: true })],

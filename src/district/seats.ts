@@ -47,14 +47,14 @@ export function seatList(site: Site): SeatSpot[] {
     seats.push({ k: obj.uuid, x, z, ry: yawOf(obj), obj });
   }
   for (const { id, type, rec, obj } of carry.movables.values()) {
-    const places = type === 'furn' && Object.hasOwn(SIT, rec?.type) ? SIT[rec.type] : null;
-    if (!places || obj === held || rec.pocket || !hangsUnder(obj, scene)) continue;
+    if (type !== 'furn' || !Object.hasOwn(SIT, rec.type)) continue;
+    if (obj === held || rec.pocket || !hangsUnder(obj, scene)) continue;
     obj.getWorldPosition(at).sub(world.position);
     if (at.y > ON_FLOOR || !inRoom(at.x, at.z)) continue;
     const ry = yawOf(obj);
     const open = !AT_TABLES.test(rec.type);
     const [sin, cos] = [Math.sin(ry), Math.cos(ry)];
-    places.forEach(([ox, oz], n) => {
+    SIT[rec.type].forEach(([ox, oz], n) => {
       const [x, z] = [at.x + ox * cos + oz * sin, at.z - ox * sin + oz * cos];
       seats.push({ k: `f${id}:${n}`, x, z, ry, obj, open, up: HIGHER[rec.type] });
     });

@@ -1,6 +1,5 @@
 // Smoke over the park's benches: a few puffs that are used in turn.
-import { Sprite, SpriteMaterial } from 'three';
-import { type Puff, pSmokeUpdate } from './acts';
+import { type Object3D, Sprite, SpriteMaterial } from 'three';
 import { R } from './frame';
 import type { Site } from './site';
 import { tex } from './surfaces';
@@ -12,22 +11,33 @@ const MOUTH = { y: 1.32, ahead: 0.25 };
 
 const unseen = () => {};
 
-export function createParkSmoke({ world }: Site) {
+interface Puff {
+  s: Sprite;
+  /** Seconds. */
+  age: number;
+}
+
+/** Sprites that share a picture, which is so opaque in its middle; nothing shows yet. */
+export function smokeSprites(world: Object3D, count: number, opaque: number): Sprite[] {
   const map = tex(64, 64, (g) => {
     const cloud = g.createRadialGradient(32, 32, 2, 32, 32, 30);
-    cloud.addColorStop(0, 'rgba(235, 235, 230, 0.8)');
+    cloud.addColorStop(0, `rgba(235, 235, 230, ${opaque})`);
     cloud.addColorStop(1, 'rgba(235, 235, 230, 0)');
     g.fillStyle = cloud;
     g.fillRect(0, 0, 64, 64);
   });
-  const pSmoke: Puff[] = Array.from({ length: PUFFS }, () => {
+  return Array.from({ length: count }, () => {
     const s = new Sprite(new SpriteMaterial({ map, transparent: true, depthWrite: false, opacity: 0 }));
     s.visible = false;
     s.raycast = unseen;
     s.userData.noCollide = true;
     world.add(s);
-    return { s, age: 0 };
+    return s;
   });
+}
+
+export function createParkSmoke({ world }: Site) {
+  const pSmoke: Puff[] = smokeSprites(world, PUFFS, 0.8).map((s) => ({ s, age: 0 }));
   let next = 0;
 
   /** For somebody on a bench. */
@@ -52,3 +62,21 @@ export function createParkSmoke({ world }: Site) {
   return { pSmoke, parkSmokeTick, smokeTick: (dt: number) => pSmokeUpdate(pSmoke, dt) };
 }
 export type ParkSmoke = ReturnType<typeof createParkSmoke>;
+
+/** Lets the smoke over the benches rise, spread and vanish. */
+export function pSmokeUpdate(puffs: readonly Puff[], dt: number) {
+  for (const puff of puffs) {
+    const { s } = puff;
+    if (!s.visible) continue;
+    puff.age += dt;
+    const k = puff.age / 3.2;
+    if (k >= 1) {
+      s.visible = false;
+      continue;
+    }
+    s.position.y += 0.32 * dt;
+    s.position.x += 0.08 * dt;
+    s.scale.setScalar(0.18 + 0.7 * k);
+    s.material.opacity = 0.55 * (1 - k);
+  }
+}

@@ -1,6 +1,7 @@
 // What cars wait for where their way meets the tram's, another lane or that of people on foot. Metres and seconds.
 import { type Object3D, Vector3 } from 'three';
-import { type Halt, haltsOf } from './traffic-halts';
+import type { CarRecord } from './traffic';
+import { CAR_END, type Halt, haltsOf } from './traffic-halts';
 import type { TrafficRoute } from './traffic-routes';
 import type { Rect } from './types';
 
@@ -14,8 +15,6 @@ interface Others {
   walkedOn(part: Rect): boolean;
   /** Does a car on another route come there? */
   drivenOn(part: Rect, R: TrafficRoute): boolean;
-  /** Does a queue end so close behind this place that a car would have to stand on it? */
-  full(place: Halt, R: TrafficRoute): boolean;
 }
 
 /** They look so far ahead for the place to halt. */
@@ -30,7 +29,7 @@ const STANDS = 0.3;
 
 const way = new Vector3();
 
-export function createCrossings(tram: Tram, { walkedOn, drivenOn, full }: Others) {
+export function createCrossings(tram: Tram, { walkedOn, drivenOn }: Others) {
   const sections: { was: Vector3; speed: Vector3 }[] = [];
 
   /** To be called every frame: sees where the tram is going. */
@@ -45,15 +44,18 @@ export function createCrossings(tram: Tram, { walkedOn, drivenOn, full }: Others
     }
   }
 
-  /** How far a car is from where it has to halt; infinite when the way is free. */
-  function halt({ R, s }: { R: TrafficRoute; s: number }): number {
+  /**
+   * How far a car is from where it has to halt; infinite when the way is free. At `end` on its way it would come to stand
+   * for others: if that is on or right behind a part, it doesn't drive onto it.
+   */
+  function halt({ R, s }: CarRecord, end: number): number {
     let nearest = Number.POSITIVE_INFINITY;
     for (const place of haltsOf(R)) {
       const { line, part, yields } = place;
       const left = line - s;
       if (left < 0 || left > FAR || left >= nearest) continue;
       const taken = part ? walkedOn(part) || (yields && drivenOn(part, R)) : comes(place);
-      if (taken || full(place, R)) nearest = left;
+      if (taken || end < place.to + CAR_END) nearest = left;
     }
     return nearest;
   }

@@ -5,13 +5,18 @@ import type { TunnelKey } from './layout';
 
 type Point = readonly [x: number, z: number];
 
-export interface TrafficRoute {
-  /** Its share among the routes. */
-  w: number;
+interface Line {
   pts: readonly Point[];
   /** Metres from the start to each point. */
   len: readonly number[];
   L: number;
+}
+
+export interface TrafficRoute extends Line {
+  /** Its share among the routes. */
+  w: number;
+  /** The places at every whole metre. */
+  way: readonly RoutePoint[];
 }
 
 /** A place on a route, and where the road leads there: 0 along +z, π/2 along +x. */
@@ -78,7 +83,9 @@ const measured = ({ w, pts }: (typeof TABLE)[number]): TrafficRoute => {
     if (i) L += Math.hypot(x - pts[i - 1][0], z - pts[i - 1][1]);
     return L;
   });
-  return { w, pts, len, L };
+  const line = { pts, len, L };
+  const way = Array.from({ length: Math.floor(L) + 1 }, (_, s) => at(line, s, { x: 0, z: 0, h: 0 }));
+  return { w, ...line, way };
 };
 
 /** The routes as they are without tunnels. */
@@ -93,7 +100,7 @@ export const throughTunnels = (lane: TunnelLane): TrafficRoute[] =>
   });
 
 /** The place `s` metres along the route, written into `out`. */
-export function at({ pts, len, L }: TrafficRoute, s: number, out: RoutePoint): RoutePoint {
+export function at({ pts, len, L }: Line, s: number, out: RoutePoint): RoutePoint {
   const along = Math.min(Math.max(s, 0), L);
   let i = 1;
   while (i < len.length - 1 && len[i] < along) i++;

@@ -1,7 +1,7 @@
 import { Group, Scene } from 'three';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { mulberry } from '../core/rng';
-import { OFF } from './frame';
+import { inR, OFF } from './frame';
 import { TUNNELS, tunLocal, tunnelLane } from './layout';
 import { createSite } from './site';
 import type { CarRecord } from './traffic';
@@ -9,6 +9,7 @@ import { street as emptyStreet, HALF, isIn, touches } from './traffic.fixture';
 import { at, pickRoute, ROUTES, throughTunnels } from './traffic-routes';
 import { createTramMotion, newTram } from './tram-motion';
 import { tramDist } from './tramline';
+import { ZEBRAS } from './zebras';
 
 const chance = vi.hoisted(() => ({ next: (): number => 0 }));
 vi.mock('../core/rng', async (original) => ({
@@ -212,21 +213,39 @@ test('in an hour nobody gets stuck, and cars hardly ever touch one another or th
   expect(crashed).toBeLessThan(5);
 });
 
-test.each([1, 2])('a player who now and then stands in a lane never locks the streets (%i)', (seed) => {
-  chance.next = mulberry(seed);
-  const { site, cars, step } = withTram();
-  const stands = new Map<CarRecord, number>();
-  for (let t = 0; t < 3600; t += 0.1) {
-    // The queue before the bridge reaches back to where the loop comes out, and the tram passes between them.
-    const inLane = t % 240 < 90;
-    if (inLane) site.camL.set(36, 1.7, 16.1);
-    else site.camL.set(0, 1.7, 100);
-    step(0.1);
-    for (const car of cars) {
-      const still = car.g.visible && car.v < 0.05 && !inLane ? (stands.get(car) ?? 0) + 0.1 : 0;
-      stands.set(car, still);
-      if (still > 60)
-        throw new Error(`A car stands at ${car.g.position.x.toFixed()} after ${t.toFixed()} s.`);
+test.each([
+  ['before the bridge: the queue reaches back to where the loop comes out', 36, 16.1],
+  ['where the loop comes out', 24.1, 15.8],
+  ['on the track there', 21, 15],
+  ['behind a crossing', -17.9, 12],
+  ['in the bend behind the bridge', 50.9, 24],
+])(
+  'a player who stands in the way now and then, %s, locks nothing, and nobody waits in the way of others',
+  (_, x, z) => {
+    chance.next = mulberry(2);
+    const { site, g, sections, cars, step } = withTram();
+    const stands = new Map<CarRecord, number>();
+    for (let t = 0; t < 3600; t += 0.1) {
+      const driving = cars.filter((car) => car.g.visible);
+      // Nobody can brake for somebody who falls from the sky.
+      const near = driving.some((car) => Math.hypot(car.g.position.x - x, car.g.position.z - z) < 25);
+      if (t % 240 > 90) site.camL.set(0, 1.7, 100);
+      else if (!near) site.camL.set(x, 1.7, z);
+      step(0.1);
+      for (const car of driving) {
+        const at = car.g.position;
+        const fault = (what: string) =>
+          new Error(`${what} at ${at.x.toFixed(1)}, ${at.z.toFixed(1)} after ${t.toFixed()} s`);
+        const alone = site.camL.z === 100 && car.v < 0.05 ? (stands.get(car) ?? 0) + 0.1 : 0;
+        stands.set(car, alone);
+        if (alone > 60) throw fault('A car is stuck');
+        if (car.v > 0.05 || tunLocal(at.x, at.z)) continue;
+        if (ZEBRAS.some((part) => inR(part, at.x, at.z))) throw fault('A car waits on a crossing');
+        if (driving.some((other) => other !== car && touches(car, other.g, HALF.car)))
+          throw fault('Cars touch');
+        if (g.visible && sections.some((section) => touches(car, section, HALF.tram)))
+          throw fault('The tram touches a car');
+      }
     }
-  }
-});
+  },
+);

@@ -6,7 +6,7 @@ import type { Sfx } from '../player/audio';
 import { inR } from './frame';
 import { groundL } from './ground';
 import { createCrossings } from './traffic-crossings';
-import { CAR_END, carComes, type Halt } from './traffic-halts';
+import { CAR_END, carComes } from './traffic-halts';
 import type { TunnelLane } from './traffic-routes';
 import { at, pickRoute, ROUTES, type RoutePoint, type TrafficRoute, throughTunnels } from './traffic-routes';
 import type { CarSlot, PedRecord, Rect } from './types';
@@ -59,20 +59,20 @@ const BRAKE = 9;
 const LOOK = 2.5;
 /** Cars that are closer than that to this one's middle are behind its bumper. */
 const NEAR = 1.2;
-const FAR = 11;
+/** So far ahead they look: enough to see, before the longest crossing, whether there is room behind it. */
+const FAR = 34;
 /** From the car's middle to what it stops for. */
 const GAP = 2.6;
 /** From the middle of the tram to its sides. */
 const TRAM_SIDE = 1.15;
-/** Half the width of the way that has to be free of people, before the car and under it, of cars, and of the tram. */
+/** Half the width of the way that has to be free of people on the road, of cars, and of the tram. */
 const PEOPLE = 1.3;
-const UNDER = 1;
-/** In a tight bend a car takes so much more room to either side. */
-const SWING = 0.8;
 const LANE = 1.6;
 const TRAM = 2;
-/** Slower than that, a car counts as the end of a queue. */
-const QUEUE = 2;
+/** The same for a player on the pavement, and for whoever is beside the car already. */
+const CLOSE = 1;
+/** In a tight bend a car takes so much more room to either side. */
+const SWING = 0.8;
 /** Closer to the track than that, a car clears it instead of waiting there. */
 const ON_TRACK = 2.3;
 /** Cars that meet see each other within this zone: so far ahead, and so far to either side. */
@@ -81,14 +81,13 @@ const MEET = { from: 0.5, to: 7, side: 3 };
 const SECTION = [-6, -4, -2, 0, 2, 4, 6];
 
 const here: RoutePoint = { x: 0, z: 0, h: 0 };
-const behindIt: RoutePoint = { x: 0, z: 0, h: 0 };
 /** What the last `measure` found: metres ahead, and to the side. */
 const seen = { f: 0, l: 0 };
 
 export function createTraffic({ D, sfx, playerPos }: TrafficContext) {
   const cars: CarRecord[] = [];
   let routes = ROUTES;
-  const crossings = createCrossings(D, { walkedOn, drivenOn, full });
+  const crossings = createCrossings(D, { walkedOn, drivenOn });
 
   /** Needs the models of the parked cars, which may come late or never. */
   function init() {
@@ -132,14 +131,17 @@ export function createTraffic({ D, sfx, playerPos }: TrafficContext) {
       car.g.visible = true;
       place(car);
     }
-    const block = obstacle(car);
-    const free = Math.min(block, crossings.halt(car) + GAP);
+    const people = onFoot(car);
+    const block = Math.min(people, onWheels(car));
+    const stands = car.s + Math.min(people, queue(car)) - GAP;
+    const free = Math.min(block, crossings.halt(car, stands) + GAP);
     const target = clamp((free - GAP) * 1.4, 0, car.vmax);
     car.v += clamp(target - car.v, -BRAKE * dt, PULL * dt);
     if (car.v < 0.3 && block < 4) {
       car.honk -= dt;
       if (car.honk < 0) {
-        sfx.click(330);
+        // Nobody hears it behind shut doors.
+        if (D.world.visible) sfx.click(330);
         car.honk = 6 + 6 * RNG();
       }
     }
@@ -157,30 +159,48 @@ export function createTraffic({ D, sfx, playerPos }: TrafficContext) {
     return true;
   }
 
-  /** How far ahead of the car the first thing is for which it brakes. */
-  function obstacle(car: CarRecord): number {
-    const { OFF, peds, tramCars, tramDist } = D;
-    const { x, z } = at(car.R, car.s, here);
+  /** How far ahead of the car the first person is for whom it brakes. */
+  function onFoot(car: CarRecord): number {
+    const { OFF, peds } = D;
     const player = playerPos();
-    lookAlong(car);
-    let block = before(player.x - OFF.x, player.z - OFF.z);
+    const [x, z] = [player.x - OFF.x, player.z - OFF.z];
+    let block = before(car, x, z, groundL(x, z) > 0 ? CLOSE : PEOPLE);
     for (const { o } of peds) {
       const { position: p, visible } = o;
-      const d = visible ? before(p.x, p.z) : block;
-      // Nobody on the pavement is in the way, however close to the kerb.
+      const d = visible ? before(car, p.x, p.z, PEOPLE) : block;
+      // Nobody else on the pavement is in the way, however close to the kerb.
       if (d < block && groundL(p.x, p.z) <= 0) block = d;
     }
+    return block;
+  }
+
+  /** The same for other cars and the tram. */
+  function onWheels(car: CarRecord): number {
+    const { tramCars, tramDist } = D;
+    const { x, z } = car.g.position;
+    let block = Number.POSITIVE_INFINITY;
     let later = false;
     for (const other of cars) {
       if (other === car) later = true;
-      else if (other.g.visible) block = Math.min(block, behind(other.g, car.g.rotation.y, later));
+      else if (other.g.visible) block = Math.min(block, behind(car, other.g, later));
     }
     if (tramCars && !(tramDist && tramDist(x, z) < ON_TRACK)) {
       for (const section of tramCars) {
-        if (section.parent?.visible) block = Math.min(block, alongside(section));
+        if (section.parent?.visible) block = Math.min(block, alongside(car, section));
       }
     }
     return block;
+  }
+
+  /** How far ahead the next car would come to stand if it braked. */
+  function queue(car: CarRecord): number {
+    let end = Number.POSITIVE_INFINITY;
+    for (const other of cars) {
+      const { g, v } = other;
+      if (other === car || !g.visible) continue;
+      end = Math.min(end, ahead(car, g.position.x, g.position.z, LANE) - CAR_END + (v * v) / (2 * BRAKE));
+    }
+    return end;
   }
 
   function walkedOn(part: Rect): boolean {
@@ -193,16 +213,6 @@ export function createTraffic({ D, sfx, playerPos }: TrafficContext) {
     return cars.some((car) => car.R !== R && carComes(car, part));
   }
 
-  function full({ to }: Halt, R: TrafficRoute): boolean {
-    at(R, to + CAR_END, behindIt);
-    for (const { g, v } of cars) {
-      if (!g.visible || v > QUEUE) continue;
-      measure(behindIt.x, behindIt.z, behindIt.h, g.position.x, g.position.z);
-      if (seen.l < LANE && Math.abs(seen.f) < 2 * CAR_END) return true;
-    }
-    return false;
-  }
-
   function place({ g, R, s, look }: CarRecord) {
     const { x, z, h } = at(R, s, here);
     at(R, s + LOOK, look);
@@ -213,19 +223,24 @@ export function createTraffic({ D, sfx, playerPos }: TrafficContext) {
   return { update, cars };
 }
 
-/** The car's way, metre by metre, from its tail to as far as it looks. */
-const TAIL = 2;
-const way = Array.from({ length: TAIL + FAR + 1 }, (): RoutePoint => ({ x: 0, z: 0, h: 0 }));
-
-function lookAlong({ R, s }: CarRecord) {
-  for (let i = 0; i < way.length; i++) at(R, s + i - TAIL, way[i]);
+/** How far ahead on this way somebody on foot stands, who may be under the car already; infinite beside it. */
+function before(car: CarRecord, x: number, z: number, half: number): number {
+  const room = SWING * along(car, x, z) + (seen.f > CAR_END ? half : CLOSE);
+  return seen.f > -CAR_END && seen.l < room ? seen.f : Number.POSITIVE_INFINITY;
 }
 
-/** How far ahead on this way somebody on foot stands, who may be under the car already; infinite beside it. */
-function before(x: number, z: number): number {
-  let nearest = 0;
+/** The same for a point of something that drives. */
+function ahead(car: CarRecord, x: number, z: number, half: number): number {
+  along(car, x, z);
+  return seen.f > NEAR && seen.l < half ? seen.f : Number.POSITIVE_INFINITY;
+}
+
+/** Measures from the car's middle along its way, round the bends. Gives how tight the bend is there, 0 to 1. */
+function along({ R: { way }, s }: CarRecord, x: number, z: number): number {
+  const last = Math.min(Math.floor(s) + FAR, way.length - 1);
+  let nearest = Math.max(0, Math.floor(s) - 2);
   let least = Number.POSITIVE_INFINITY;
-  for (let i = 0; i < way.length; i++) {
+  for (let i = nearest; i <= last; i++) {
     const d = (x - way[i].x) ** 2 + (z - way[i].z) ** 2;
     if (d >= least) continue;
     least = d;
@@ -233,26 +248,15 @@ function before(x: number, z: number): number {
   }
   const p = way[nearest];
   measure(p.x, p.z, p.h, x, z);
-  const d = nearest - TAIL + seen.f;
-  const bend = way[Math.min(nearest + 3, way.length - 1)].h - way[Math.max(nearest - 3, 0)].h;
-  const half = (d > CAR_END ? PEOPLE : UNDER) + SWING * Math.abs(Math.sin(bend));
-  return d > -CAR_END && d < FAR && seen.l < half ? d : Number.POSITIVE_INFINITY;
+  seen.f += nearest - s;
+  return Math.abs(Math.sin(way[Math.min(nearest + 3, last)].h - way[Math.max(nearest - 3, 0)].h));
 }
 
-/** From the place `here`, the distance to a point that lies in the way; infinite when it doesn't. */
-function ahead(x: number, z: number, half: number): number {
-  measure(here.x, here.z, here.h, x, z);
-  return seen.f > NEAR && seen.f < FAR && seen.l < half ? seen.f : Number.POSITIVE_INFINITY;
-}
-
-/**
- * The same for another car: in the same lane, or where two ways meet. `later`: it comes later in the list. `turn` is
- * how this car stands, as the other one sees it too: else both might give way, and wait for ever.
- */
-function behind({ position: { x, z }, rotation }: Object3D, turn: number, later: boolean): number {
-  if (!meets(here.x, here.z, turn, x, z)) return ahead(x, z, LANE) - CAR_END;
+/** The same for another car: in the same lane, or where two ways meet. `later`: it comes later in the list. */
+function behind(car: CarRecord, other: Object3D, later: boolean): number {
+  if (!meets(car.g, other)) return ahead(car, other.position.x, other.position.z, LANE) - CAR_END;
   const { f, l } = seen;
-  if (!meets(x, z, rotation.y, here.x, here.z)) return f - CAR_END;
+  if (!meets(other, car.g)) return f - CAR_END;
   // They see each other: whoever is already in the other's way clears it, else the earlier one goes first.
   const inMyWay = l < LANE;
   const inItsWay = seen.l < LANE;
@@ -261,16 +265,17 @@ function behind({ position: { x, z }, rotation }: Object3D, turn: number, later:
 }
 
 /** The same for a section of the tram. */
-function alongside({ position: { x, z }, rotation }: Object3D): number {
+function alongside(car: CarRecord, { position: { x, z }, rotation }: Object3D): number {
   let block = Number.POSITIVE_INFINITY;
   for (const d of SECTION) {
-    block = Math.min(block, ahead(x + d * Math.sin(rotation.y), z + d * Math.cos(rotation.y), TRAM));
+    block = Math.min(block, ahead(car, x + d * Math.sin(rotation.y), z + d * Math.cos(rotation.y), TRAM));
   }
   return block - TRAM_SIDE;
 }
 
-function meets(x: number, z: number, h: number, ox: number, oz: number): boolean {
-  measure(x, z, h, ox, oz);
+/** Does this car see the other where their ways may meet? Both are asked the same, or both might wait for ever. */
+function meets({ position: { x, z }, rotation }: Object3D, { position: other }: Object3D): boolean {
+  measure(x, z, rotation.y, other.x, other.z);
   return seen.f > MEET.from && seen.f < MEET.to && seen.l < MEET.side;
 }
 

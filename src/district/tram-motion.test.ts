@@ -63,7 +63,7 @@ test('paused, nothing moves', () => {
 
 /** On the main street at full speed, far from its next stop, going east. */
 function eastbound() {
-  Object.assign(tram, { st: 'run', dir: 1, s: tramS(-15), v: 11, stopI: 2 });
+  Object.assign(tram, { st: 'run', dir: 1, s: tramS(-15), x: -15, v: 11, stopI: 2 });
 }
 
 test('halts before somebody on the track and goes on when the way is free', () => {
@@ -80,15 +80,18 @@ test('halts before somebody on the track and goes on when the way is free', () =
   expect(tram.v).toBeGreaterThan(1.4);
 });
 
-test('halts before a car that stands across the track, not for one in the lane beside it', () => {
+test('halts before a car that reaches into its way, not for one in the lane beside it', () => {
   const car = new Group();
   site.kiez.traffic = [{ g: car } as CarRecord];
   car.position.set(20, 0, 16.1);
+  car.rotation.y = Math.PI / 2;
   eastbound();
   until(() => tram.x > 21, 10);
   expect(tram.v).toBeCloseTo(11);
   eastbound();
-  car.position.set(20, 0, 14);
+  // Its middle is still in the other lane.
+  car.position.set(20, 0, 11.3);
+  car.rotation.y = 0;
   until(() => tram.v === 0, 10);
   expect(tram.x + 12.8).toBeLessThan(18.2);
   car.visible = false;

@@ -27,6 +27,9 @@ const SOON = 5;
 /** Where it looks for obstacles, ahead of the joint. */
 const LOOK = 9;
 
+/** Half a car and half the tram's width: beside a car, and before it. */
+const CAR = { wide: 1.9, long: 3.1 };
+
 const STOPS = TSTOPS.map(({ x, k }) => ({ s: tramS(x), k }));
 const ahead = new Vector3();
 const back = new Vector3();
@@ -51,9 +54,7 @@ export const newTram = (g: Group, cars: Group[]): TramState => ({
 export function tramComes(tram: TramState | null, [x0, x1, z0, z1]: Rect): boolean {
   if (!tram || tram.st === 'away' || z0 > TRACK_Z || z1 < TRACK_Z) return false;
   const soon = tram.st === 'run' ? SOON * tram.v * tram.dir : 0;
-  return (
-    tramS(x1) > tram.s - NOSE - 1 + Math.min(0, soon) && tramS(x0) < tram.s + NOSE + 1 + Math.max(0, soon)
-  );
+  return tramS(x1) > tram.s - NOSE + Math.min(0, soon) && tramS(x0) < tram.s + NOSE + Math.max(0, soon);
 }
 
 /** The tram's part of each frame; nothing happens while there is none. */
@@ -125,9 +126,15 @@ export function createTramMotion(site: Site) {
     return false;
   }
 
-  function carAt(p: Vector3) {
+  /** Does a car reach into its way there? */
+  function carAt({ x, z }: Vector3) {
     for (const { g } of kiez.traffic) {
-      if (g.visible && Math.hypot(g.position.x - p.x, g.position.z - p.z) < 2) return true;
+      const dx = x - g.position.x;
+      const dz = z - g.position.z;
+      const sin = Math.sin(g.rotation.y);
+      const cos = Math.cos(g.rotation.y);
+      const beside = Math.abs(dx * cos - dz * sin);
+      if (g.visible && beside < CAR.wide && Math.abs(dx * sin + dz * cos) < CAR.long) return true;
     }
     return false;
   }

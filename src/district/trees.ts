@@ -30,8 +30,8 @@ interface Kind {
   trees: { x: number; z: number; matrix: Matrix4 }[];
 }
 
-/** Pixels at the right of the picture of wood that show twigs. */
-const TWIGS = 512;
+/** From this share of its width on, the picture of wood shows twigs. */
+const TWIGS = 2 / 3;
 /** Metres from which trees are drawn simpler. */
 const AWAY = { full: 22, lite: 9 };
 /** Metres that the viewer goes before trees are looked at again. */
@@ -47,7 +47,7 @@ export async function plantTrees(world: Object3D, slots: readonly TreeSlot[], { 
   const bark = part(`${designs[0].name}-near-wood`).material.map;
   bark.repeat.y = REPEATS;
   const wood = woodLook(bark);
-  wood.material.userData.twigs = 1 - TWIGS / (bark.image as { width: number }).width;
+  wood.material.userData.twigs = TWIGS;
   const leaves = leafLook(part(`${designs[0].name}-near-leaves`).material.map);
 
   const kinds = designs.map((design, k): Kind => {

@@ -191,7 +191,6 @@ export interface ConvoState {
   a?: boolean;
   /** Lines spoken so far, by either. */
   n?: number;
-  [key: string]: unknown;
 }
 
 /** One person in the street. The record lives as long as the page; visits come and go on it. */

@@ -66,12 +66,13 @@ describe('somebody', () => {
     const { navGo, nearNode, NAV } = city();
     const p = somebody(-17.5, 9.5);
     expect(navGo(p, nearNode(-36, 9.5))).toBe(true);
-    const [kerb, over, last] = p.path;
+    const [kerb, over, node, last] = p.path;
     // Short of the road, and of where cars brake for people.
     expect([kerb.x, kerb.z]).toEqual([-17.5 - 0.9, 9.5]);
     expect(kerb.pause).toBeGreaterThanOrEqual(0.5);
     expect(kerb.pause).toBeLessThan(1.3);
-    expect([over.x, over.z, over.over]).toEqual([-26.5, 9.5, [-25, -19, 7.5, 11.5]]);
+    expect([over.x, over.z, over.over]).toEqual([-26.5 + 0.9, 9.5, [-25, -19, 7.5, 11.5]]);
+    expect([node.x, node.over]).toEqual([-26.5, undefined]);
     expect(last.x).toBe(-36);
     expect(Math.abs(last.z - 9.5)).toBeLessThanOrEqual(0.55);
     expect([p.node, p.prev].map((node = -1) => NAV.n[node].x)).toEqual([-36, -26.5]);

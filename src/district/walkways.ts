@@ -122,11 +122,12 @@ export function createWalkways(site: Site) {
       const dz = to.z - from.z;
       const long = Math.hypot(dx, dz) || 1;
       if (navZebra(a, b)) {
-        const kerb: PathPoint = ground(from.x + (dx / long) * LOOK_AT, from.z + (dz / long) * LOOK_AT);
+        const [ahead, aside] = [(dx / long) * LOOK_AT, (dz / long) * LOOK_AT];
+        const kerb: PathPoint = ground(from.x + ahead, from.z + aside);
         kerb.pause = 0.5 + 0.8 * R();
-        const far: PathPoint = ground(to.x, to.z);
-        far.over = zebraAt((from.x + to.x) / 2, (from.z + to.z) / 2);
-        points.push(kerb, far);
+        const across: PathPoint = ground(to.x - ahead, to.z - aside);
+        across.over = zebraAt((from.x + to.x) / 2, (from.z + to.z) / 2);
+        points.push(kerb, across, ground(to.x, to.z));
       } else {
         const o = SPREAD * (R() - 0.5);
         points.push(...stretch(a, b, o));

@@ -55,12 +55,20 @@ export function createYard(site: Site, kit: Kit) {
   for (const [x, z, ry] of BENCHES) bench(site, works, x, z, ry, site.YSEATS, 'yard');
   createPlayground(site, kit, works);
   for (const place of DUMPSTERS) container(site, kit, works, place);
+  doorLamp(site, works);
   world.add(works.done(true));
 
   kit.spray('g-zaba', 1.45, -5.25, 1.9, -10.49, Math.PI);
-  const bulb = new Mesh(new SphereGeometry(0.1, 14, 10), new MeshBasicMaterial({ color: '#555' }));
-  bulb.position.set(DOOR, 2.55, -10.5);
-  site.parkBulbs.push(bulb);
+}
+
+/** A globe below an iron hood, on an arm over the shop's back door. */
+function doorLamp({ world, parkBulbs }: Site, works: Works) {
+  const z = WALL - 0.16;
+  works.box(0.04, 0.04, 0.16, DOOR, 2.74, WALL - 0.08, BLACK);
+  works.add(drum(0.05, 0.15, 0.07, 0.004), BLACK, DOOR, 2.73, z);
+  const bulb = new Mesh(new SphereGeometry(0.09, 14, 10), new MeshBasicMaterial({ color: '#555' }));
+  bulb.position.set(DOOR, 2.65, z);
+  parkBulbs.push(bulb);
   world.add(bulb);
 }
 

@@ -3,11 +3,13 @@ import { beforeEach, describe, expect, it } from 'vitest';
 import type { ArcadeSpot, CustomerRecord } from '../district/hooks';
 import type { PedRecord } from '../district/types';
 import { FURNITURE, makeFurniture } from '../room/furniture';
+import { boxOf } from './arcade/cashbox';
 import { openMachines, press } from './arcade/shop.fixture';
 
 type World = ReturnType<typeof openMachines>;
 let w: World;
 beforeEach(() => {
+  document.body.className = '';
   w = openMachines();
 });
 
@@ -46,7 +48,7 @@ describe('customers', () => {
     w.slot.obj.position.y = 0;
     expect(w.arcade.claim(customer(), (x) => x < 0.5)).toBeNull();
     w.arcade.furnHint(w.slot);
-    w.slot.rec.gm.cash = 2500;
+    boxOf(w.slot.rec).cash = 2500;
     expect(w.arcade.claim(customer(), () => true)).toBeNull();
   });
 
@@ -58,7 +60,7 @@ describe('customers', () => {
     w.run(160);
     expect(p.wait).toBe(0.05);
     expect(w.cabinet.rec.gm).toMatchObject({ cash: 10, plays: 2 });
-    expect(w.cabinet.rec.gm.hi).toHaveLength(2);
+    expect(w.cabinet.rec.gm?.hi).toHaveLength(2);
     expect(w.arcade.end(p, spot)?.bubble).toBe('🕹️ Nowy rekord!');
     expect(p.cust?.spent).toBe(10);
     expect(w.arcade.end(p, spot)).toBeNull();
@@ -69,7 +71,7 @@ describe('customers', () => {
     w.arcade.start(p, spot);
     w.run(200);
     expect(p.wait).toBe(0.05);
-    const { cash, inTot, outTot, plays } = w.slot.rec.gm;
+    const { cash, inTot, outTot, plays } = boxOf(w.slot.rec);
     expect(inTot).toBeGreaterThan(0);
     expect(cash).toBeCloseTo(inTot - outTot);
     expect(plays).toBe(1);
@@ -113,10 +115,10 @@ describe('customers', () => {
     while (!r.game.spin) w.run(0.05);
     r.game.spin.win = 500;
     w.arcade.release(p, spot);
-    const { outTot } = w.slot.rec.gm;
+    const { outTot } = boxOf(w.slot.rec);
     w.arcade.open(w.slot);
     w.run(3);
-    expect(w.slot.rec.gm.outTot).toBe(outTot);
+    expect(boxOf(w.slot.rec).outTot).toBe(outTot);
     w.arcade.close();
   });
 });
@@ -157,7 +159,7 @@ describe('the player', () => {
   });
 
   it('steers with a thumb that slides over the pad, and loses no game to one that misses it', () => {
-    w.fps.touch = true;
+    document.body.className = 'touch';
     w.arcade.open(w.cabinet);
     press('Space');
     const page = document.querySelector<HTMLElement>('#arcov:not([hidden])') as HTMLElement;
@@ -260,7 +262,7 @@ describe('the player', () => {
     expect(text()).toContain('Stawka: 10 zł');
     w.arcade.close();
     w.arcade.open(w.cabinet);
-    w.cabinet.rec.gm.cash = 2500;
+    boxOf(w.cabinet.rec).cash = 2500;
     press('Space');
     expect(w.said.at(-1)).toBe('Kasetka pełna: najpierw ją opróżnij.');
     expect(w.game.buds).toBe(9);
@@ -306,8 +308,8 @@ describe('the player', () => {
 
 it('tells the laptop about every machine, also the packed ones', () => {
   w.arcade.finHtml();
-  w.cabinet.rec.gm.cash = 100;
-  w.slot.rec.gm.cash = -50;
+  boxOf(w.cabinet.rec).cash = 100;
+  boxOf(w.slot.rec).cash = -50;
   w.slot.rec.packed = true;
   const page = new DOMParser().parseFromString(w.arcade.finHtml(), 'text/html').body.textContent;
   expect(page).toContain('podatek wyniesie ok. 17,50 zł');

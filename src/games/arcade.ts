@@ -7,8 +7,9 @@ import type { FurnitureRecord } from '../core/types';
 import type { CarryApi } from '../player/carry';
 import type { FpsApi } from '../player/fps';
 import { hintText, keyText } from '../player/hint';
-import { hidePause, pauseShown } from '../player/pausecard';
-import type { Movable } from '../player/types';
+import { pauseShown } from '../player/pausecard';
+import { overWalk } from '../player/screen';
+import type { Furniture, Movable } from '../player/types';
 import { beep } from './arcade/beeps';
 import { boxOf, type EmptyingContext, empty, full, isEmpty } from './arcade/cashbox';
 import { ARCADE_FURN } from './arcade/catalogue';
@@ -48,48 +49,41 @@ export interface ArcadeContext extends EmptyingContext {
 export type ArcadeApi = ReturnType<typeof createArcade>;
 
 export function createArcade(ctx: ArcadeContext) {
-  const { G, toast, esc, fps, save, random = Math.random } = ctx;
+  const { G, toast, esc, save, random = Math.random } = ctx;
   const { runtimes, renewed, machines, rt } = createRuntimes({ G, carry: ctx.stuff.carry });
   const turns = createTurns({ runtimes, machines, rt, OFF: ctx.OFF, save, random });
   const looks = createLooks(ctx);
   const session = createSession({ ...ctx, rt, render: () => overlay.render(), beep, random });
+  const walk = overWalk(ctx);
   const overlay = createOverlay({
+    G,
     session,
     rt,
-    balance: () => G().buds,
     esc,
     empty: (f) => empty(ctx, f),
-    close,
-    touch: () => fps.touch,
+    onOpen: walk.onOpen,
+    onClose() {
+      session.leave();
+      walk.onClose();
+      ctx.onChange();
+    },
   });
 
   // The player
 
-  function open(m: Movable) {
+  function open(m: Furniture) {
     const turn = rt(m).who;
     if (turn) {
       toast(taken(turn), false);
       return;
     }
     session.enter(m);
-    overlay.show();
-    fps.unlock();
-    hidePause();
-  }
-
-  function close() {
-    if (!overlay.shown) return;
-    session.leave();
-    overlay.hide();
-    hidePause();
-    if (!fps.touch) fps.lock();
-    void save();
-    ctx.onChange();
+    overlay.open(m);
   }
 
   function furnHint(m: Movable | null): string | null {
     if (!m || !isMachine(m) || !m.obj.parent) return null;
-    const f: FurnitureRecord = m.rec;
+    const f = m.rec;
     const { emoji, name } = ARCADE_FURN[f.type];
     const { cash, plays } = boxOf(f);
     return hintText(
@@ -131,18 +125,15 @@ export function createArcade(ctx: ArcadeContext) {
 
   // Every frame
 
-  const standing: Movable[] = [];
+  const standing: Furniture[] = [];
   const gone = (id: number) => !standing.some(({ rec }) => rec.id === id);
 
   function tick(_now: number, dt: number) {
     const g = G();
     if (!g) return;
-    if (renewed() && overlay.shown) {
-      session.forget();
-      overlay.hide();
-    }
+    if (renewed()) session.forget();
     // Customers stand still with the game; the player, the screens and the bulbs don't.
-    const simDt = (pauseShown() && !overlay.shown) || g.speed === 0 ? 0 : dt;
+    const simDt = (pauseShown() && !overlay.isOpen) || g.speed === 0 ? 0 : dt;
     looks.begin(dt);
     machines(standing);
     for (const [id, r] of runtimes) if (r.who && gone(id)) dismiss(r);
@@ -153,7 +144,7 @@ export function createArcade(ctx: ArcadeContext) {
     }
     looks.end();
     // The machine has gone from under the player's hands.
-    if (session.cur && !rt(session.cur).who?.player) close();
+    if (session.cur && !rt(session.cur).who?.player) overlay.close();
     overlay.update(dt);
   }
 
@@ -177,11 +168,11 @@ export function createArcade(ctx: ArcadeContext) {
     empty: (f: FurnitureRecord) => empty(ctx, f),
     visit: turns.visit,
     open,
-    close,
+    close: overlay.close,
     furnHint,
     furnKey,
     get isOpen() {
-      return overlay.shown;
+      return overlay.isOpen;
     },
     finHtml: () => finHtml(G().furn, esc),
     _rt: runtimes,

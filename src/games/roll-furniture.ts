@@ -1,5 +1,6 @@
 // The furniture of rolling: the table and the machine that open the overlay, and the accessory rack.
 import { type AccUse, accInit, accLeft, accOf } from '../core/acc';
+import { isTelling } from '../core/ledger';
 import type { GameState } from '../core/types';
 import type { CarryApi } from '../player/carry';
 import { hintText, keyText } from '../player/hint';
@@ -35,15 +36,15 @@ export function createRollFurniture(ctx: RollFurnitureContext) {
 
   /** In the world, not in a carton or the pocket. */
   const stands = (m: Movable | null, type: string): m is Movable =>
-    m?.type === 'furn' && m.rec?.type === type && m.obj.parent !== null;
+    m?.type === 'furn' && m.rec.type === type && m.obj.parent !== null;
 
   function* racks() {
     for (const m of stuff.carry.movables.values()) if (stands(m, 'accrack')) yield m;
   }
 
-  /** Once in a game. */
+  /** Once in a game, when its greeting has been read. */
   function give(g: GameState) {
-    if (g.inv.rollGift) return;
+    if (g.inv.rollGift || isTelling()) return;
     g.inv.rollGift = 1;
     stuff.deliver({
       id: 0,

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { accInit, accLeft } from '../core/acc';
-import { G, newState, setG } from '../core/state';
+import { newState } from '../core/newgame';
+import { G, setG } from '../core/state';
 import type { RollChoice } from './roll-choice';
 import { createRollMachine } from './roll-machine';
 

@@ -69,7 +69,7 @@ ${messagesBelow('#roll:not([hidden])')}
   box-shadow: var(--shadow);
 }
 /* The finished joint lies above it. */
-#rlP > .result {
+#rlP.result > div {
   max-width: 460px;
   margin-bottom: 0;
   text-align: center;
@@ -142,11 +142,11 @@ ${messagesBelow('#roll:not([hidden])')}
   line-height: 1.2;
   letter-spacing: 4px;
 }
-#rlP .result p {
+#rlP.result p {
   margin-bottom: 10px;
   text-wrap: balance;
 }
-#rlP .result .row {
+#rlP.result .row {
   justify-content: center;
 }
 @media (max-width: 640px) {

@@ -1,8 +1,9 @@
 // The rolling table over an empty page, with a player who has herb and papers, and a pointer that works on the table.
 import { accInit } from '../core/acc';
 import { jarColor } from '../core/harvest';
+import { newState } from '../core/newgame';
 import type { Random } from '../core/rng';
-import { G, newState, setG } from '../core/state';
+import { G, setG } from '../core/state';
 import type { JarRecord } from '../core/types';
 import { createRoll, type RollMode } from './roll';
 

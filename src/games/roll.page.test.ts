@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { accInit, accLeft } from '../core/acc';
-import { G, newState, setG } from '../core/state';
+import { newState } from '../core/newgame';
+import { G, setG } from '../core/state';
 import type { Movable } from '../player/types';
 import { makeFurniture } from '../room/furniture';
 import { jarOf, openRolling } from './roll.fixture';
@@ -192,6 +193,10 @@ test('table, machine and rack answer when they stand; the gift comes once', () =
   expect([furniture.furnHint(bench), furniture.furnHint(null)]).toEqual([null, null]);
 
   const chip = document.getElementById('jChip') as HTMLElement;
+  document.body.insertAdjacentHTML('beforeend', '<div id="toast"><div class="card">Kariera: …</div></div>');
+  furniture.tick(0.1);
+  expect(gifts).toEqual([]);
+  document.getElementById('toast')?.remove();
   furniture.tick(0.1);
   furniture.tick(0.1);
   expect(gifts).toMatchObject([{ id: 0, items: [{ kind: 'furn', id: 'rolltable', qty: 1 }] }]);

@@ -1,7 +1,7 @@
 // Rolling joints: the overlay with the table on which the player rolls by hand, and the rolling machine.
 import { accInit, accLeft, accUse } from '../core/acc';
 import type { Random } from '../core/rng';
-import type { GameState } from '../core/types';
+import { createScreen } from '../player/screen';
 import { isCone, newChoice, takeStock } from './roll-choice';
 import { createHand, type Hand, newRollGame, type RollGame, scoreOf, type Task } from './roll-hand';
 import { decimal, makeJoint, round3 } from './roll-joint';
@@ -29,135 +29,99 @@ export function createRoll(ctx: RollContext) {
   let mode: RollMode = 'hand';
   let game: RollGame | null = null;
   let hand: Hand | null = null;
-  /** The state that the overlay was opened on. */
-  let state: GameState | null | undefined;
+  /** The card that shows how the last joint turned out. */
+  let result = '';
 
-  const page = document.createElement('div');
-  page.id = 'roll';
-  page.hidden = true;
-  page.innerHTML = [
-    '<header><b id="rlT">Stolik do skręcania</b><span id="rlS"></span>',
-    '<button type="button" class="btn" id="rlX">✕ Zamknij</button></header>',
-    '<canvas id="rlC"></canvas><div id="rlP"><div></div></div>',
-  ].join('');
-  const style = document.createElement('style');
-  style.textContent = STYLE;
-  document.head.append(style);
-  document.body.append(page);
-  const part = <T extends HTMLElement>(selector: string) => page.querySelector(selector) as T;
+  const acts: Record<string, (v: string) => void> = {
+    jar(v) {
+      choice.jar = Number(v);
+    },
+    sku(v) {
+      choice.sku = v;
+    },
+    filt(v) {
+      choice.filt = v || null;
+    },
+    g(v) {
+      choice.g = Number(v);
+    },
+    n(v) {
+      choice.n = Number(v);
+    },
+    start,
+    auto() {
+      if (machine.start(choice)) screen.close();
+    },
+    stop: machine.stop,
+    again() {
+      mode = 'hand';
+      setup();
+    },
+    close: () => screen.close(),
+  };
+
+  const screen = createScreen({
+    id: 'roll',
+    style: STYLE,
+    frame: [
+      '<header><b id="rlT">Stolik do skręcania</b><span id="rlS"></span>',
+      '<button type="button" class="btn" id="rlX" data-a="x">✕ Zamknij</button></header>',
+      '<canvas id="rlC"></canvas><div id="rlP"><div class="live"></div></div>',
+    ].join(''),
+    exits: ['Escape'],
+    G,
+    content: (g) => result || setupCard(g, mode, choice, takeStock(choice, g), ctx),
+    act(a, { v = '' }) {
+      if (Object.hasOwn(acts, a)) acts[a](v);
+    },
+    key(e) {
+      if (!hand || result || (e.code !== 'Space' && e.code !== 'KeyE')) return;
+      // Or the space key would also press the button that was clicked last.
+      e.preventDefault();
+      if (e.type === 'keyup') hand.release();
+      else if (!e.repeat) hand.press();
+    },
+    onOpen: ctx.onOpen,
+    onClose: ctx.onClose,
+  });
+  const { part } = screen;
   const title = part('#rlT');
   const subtitle = part('#rlS');
   const canvas = part<HTMLCanvasElement>('#rlC');
   const panel = part('#rlP');
-  const card = part('#rlP > div');
   const table = createTable(canvas, ctx.jarColor);
-
-  // Opening and closing
 
   let frameId = 0;
   let last = 0;
 
   function frame(now: number) {
-    if (G() !== state) {
-      hide();
-      return;
-    }
-    frameId = requestAnimationFrame(frame);
-    hand?.step(Math.max(0, now - last) / 1000);
+    const dt = Math.max(0, now - last) / 1000;
     last = now;
+    screen.update(dt);
+    if (!screen.isOpen) return;
+    hand?.step(dt);
     table.draw(game);
+    frameId = requestAnimationFrame(frame);
   }
 
   function open(m: RollMode = 'hand') {
     mode = m;
-    state = G();
-    page.hidden = false;
-    ctx.onOpen();
     setup();
-    panel.scrollTop = 0;
+    screen.open();
     cancelAnimationFrame(frameId);
     last = performance.now();
-    frameId = requestAnimationFrame(frame);
-  }
-
-  function hide() {
-    page.hidden = true;
-    drop();
-    cancelAnimationFrame(frameId);
-  }
-
-  function close() {
-    if (page.hidden) return;
-    hide();
-    ctx.onClose();
-  }
-
-  function drop() {
-    game = null;
-    hand = null;
-  }
-
-  // Choosing
-
-  function show(markup: string, result = false) {
-    card.innerHTML = markup;
-    card.className = result ? 'result' : '';
-    panel.hidden = false;
+    frame(last);
   }
 
   function setup() {
-    const g = G();
-    drop();
-    if (!g) return;
-    const supplies = takeStock(choice, g);
+    game = null;
+    hand = null;
+    result = '';
+    panel.className = '';
+    panel.hidden = false;
     title.textContent = HEADS[mode].title;
     subtitle.textContent = HEADS[mode].text;
-    show(setupCard(g, mode, choice, supplies, ctx));
-    table.draw(null);
   }
-
-  const acts: Record<string, (v: string) => void> = {
-    jar(v) {
-      choice.jar = Number(v);
-      setup();
-    },
-    sku(v) {
-      choice.sku = v;
-      setup();
-    },
-    filt(v) {
-      choice.filt = v || null;
-      setup();
-    },
-    g(v) {
-      choice.g = Number(v);
-      setup();
-    },
-    n(v) {
-      choice.n = Number(v);
-      setup();
-    },
-    start,
-    auto() {
-      if (machine.start(choice)) close();
-    },
-    stop() {
-      machine.stop();
-      setup();
-    },
-    again() {
-      mode = 'hand';
-      setup();
-    },
-    close,
-  };
-
-  panel.addEventListener('click', ({ target }) => {
-    const button = target instanceof Element ? target.closest<HTMLButtonElement>('[data-a]') : null;
-    const { a = '', v = '' } = button?.dataset ?? {};
-    if (button && !button.disabled && Object.hasOwn(acts, a)) acts[a](v);
-  });
-  part('#rlX').addEventListener('click', close);
 
   // Rolling by hand
 
@@ -175,7 +139,7 @@ export function createRoll(ctx: RollContext) {
       random,
       later(seconds, then) {
         setTimeout(() => {
-          if (game === begun && G() === state) then();
+          if (game === begun && screen.isOpen) then();
         }, 1000 * seconds);
       },
       onTask(task) {
@@ -198,6 +162,7 @@ export function createRoll(ctx: RollContext) {
     if (!there || (filt && accLeft(g, filt) < 1)) {
       toast('Zabrakło suszu, bletek albo filterków.', false);
       setup();
+      screen.render();
       return;
     }
     accUse(g, sku);
@@ -208,14 +173,17 @@ export function createRoll(ctx: RollContext) {
     g.rolled = (g.rolled ?? 0) + 1;
     ctx.onChange();
     subtitle.textContent = '';
-    show(resultCard(done, score, joints.length, esc), true);
+    result = resultCard(done, score, joints.length, esc);
+    panel.className = 'result';
+    panel.hidden = false;
+    screen.render();
   }
 
   // The finger that went down last steers; the others only press.
   let pointer: number | null = null;
 
   canvas.addEventListener('pointerdown', (e) => {
-    if (!hand || game?.ph === 'done') return;
+    if (!hand || result) return;
     pointer = e.pointerId;
     canvas.setPointerCapture(e.pointerId);
     const [x, y] = table.at(e);
@@ -236,34 +204,13 @@ export function createRoll(ctx: RollContext) {
   // Whatever is held down when another window comes up is not seen to be let go.
   addEventListener('blur', () => hand?.release());
 
-  // Keys: none of them reaches the game
-
-  for (const kind of ['keydown', 'keyup'] as const)
-    addEventListener(
-      kind,
-      (e) => {
-        if (page.hidden) return;
-        e.stopImmediatePropagation();
-        if (kind === 'keydown' && e.code === 'Escape') {
-          e.preventDefault();
-          close();
-        } else if (hand && game?.ph !== 'done' && (e.code === 'Space' || e.code === 'KeyE')) {
-          // Or the space key would also press the button that was clicked last.
-          e.preventDefault();
-          if (kind === 'keyup') hand.release();
-          else if (!e.repeat) hand.press();
-        }
-      },
-      true,
-    );
-
   return {
     open,
-    close,
+    close: screen.close,
     /** The machine's step: every frame, with its simulated seconds. */
     tick: machine.tick,
     get isOpen() {
-      return !page.hidden;
+      return screen.isOpen;
     },
     makeJoint: makeJoint.bind(null, ctx),
   };

@@ -1,7 +1,7 @@
 // Smoke at the mouths of those who taste: a few puffs that are used in turn.
-import { type Object3D, Sprite, SpriteMaterial } from 'three';
+import type { Object3D } from 'three';
 import { clamp } from '../core/rng';
-import { tex } from '../district/surfaces';
+import { smokeSprites } from '../district/smoke';
 import type { PedRecord, RigJoint } from '../district/types';
 
 const PUFFS = 14;
@@ -14,26 +14,10 @@ const MOUTH = { y: 1.55, ahead: 0.12 };
 const LIPS = { y: 0.01, ahead: 0.2 };
 const SIZE = 0.12;
 
-const unseen = () => {};
-
 export type StreetSmoke = ReturnType<typeof createStreetSmoke>;
 
 export function createStreetSmoke(world: Object3D) {
-  const map = tex(64, 64, (g) => {
-    const cloud = g.createRadialGradient(32, 32, 2, 32, 32, 30);
-    cloud.addColorStop(0, 'rgba(235, 235, 230, 0.85)');
-    cloud.addColorStop(1, 'rgba(235, 235, 230, 0)');
-    g.fillStyle = cloud;
-    g.fillRect(0, 0, 64, 64);
-  });
-  const puffs = Array.from({ length: PUFFS }, () => {
-    const s = new Sprite(new SpriteMaterial({ map, transparent: true, depthWrite: false, opacity: 0 }));
-    s.visible = false;
-    s.raycast = unseen;
-    s.userData.noCollide = true;
-    world.add(s);
-    return { s, life: 0 };
-  });
+  const puffs = smokeSprites(world, PUFFS, 0.85).map((s) => ({ s, life: 0 }));
   /** Seconds since the last puff, counted once for each who smokes. */
   let since = 0;
 

@@ -8,7 +8,7 @@ import type { book } from '../core/ledger';
 import type { Random } from '../core/rng';
 import type { GameState, JarRecord } from '../core/types';
 import type { DistrictApi } from '../district/district';
-import { acrossFront } from '../district/entrance';
+import { acrossWall } from '../district/entrance';
 import type { CarryApi } from '../player/carry';
 import type { FpsApi } from '../player/fps';
 import { hidePause } from '../player/pausecard';
@@ -104,7 +104,7 @@ export function createStreet(ctx: StreetContext) {
       // Whoever lies there or runs from a blow is in no mood to talk.
       if (!p.o.visible || p.phase !== 'walk' || p.cust || p.hurt) continue;
       // Through the shop's window the sign that hangs there could not be turned.
-      if (acrossFront(eye, p.o.position)) continue;
+      if (acrossWall(eye, p.o.position)) continue;
       chest.copy(p.o.position).sub(eye);
       chest.y += AIM.y * (p.o.scale.y || 1);
       const a = chest.dot(ahead);

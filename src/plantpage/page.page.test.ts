@@ -144,6 +144,19 @@ test('a click selects a pot, a drag and a click under the microscope do not', as
   expect(click()).toBe('3');
 });
 
+test('labels that would lie over each other keep their numbers', async () => {
+  const { select, camera, controls } = window.ostrel;
+  const labels = () => [...$('#labels').children].map(({ textContent }) => textContent?.length === 1);
+  select(2);
+  controls.target.set(0.5, 0.5, 0);
+  camera.position.set(0.5, 0.8, 1.5);
+  await frames(2);
+  expect(labels()).toEqual([false, false, false, false]);
+  camera.position.set(-5, 0.6, 0.5);
+  await frames(2);
+  expect(labels()).toEqual([true, true, false, true]);
+});
+
 test('the microscope shows the glands of the selected plant', async () => {
   const { select, mode, snap } = window.ostrel;
   select(1);

@@ -32,7 +32,7 @@ const LOOSE: MovableOptions = { kind: 'item', block: false };
 const SMALL: MovableOptions = { ...LOOSE, small: true };
 
 /** The storage's jars ride along; one that the player has set down himself doesn't. */
-const isStored = ({ type, rec }: Movable) => type === 'jar' && !rec?.at;
+const isStored = ({ type, rec }: Movable) => type === 'jar' && !rec.at;
 
 const rows = ({ W: { shelf, dry, desk, fx }, mush }: FixturesContext): Row[] => [
   { id: SHELF, obj: shelf, name: 'Regał (magazyn)', use: 'storage', kg: 40, carries: isStored },

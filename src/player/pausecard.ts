@@ -12,15 +12,19 @@ export function hidePause() {
   if (pause) pause.hidden = true;
 }
 
-/** Messages last only seconds: those of a start wait until the card over them is gone. */
+/**
+ * Messages last only seconds: those of a start wait until the card is gone. A screen that opens over the card shows
+ * them as well, for what is pressed there has its answer in a message.
+ */
 export function holdBehindPause() {
   const pause = card();
-  if (!pause || pause.hidden) return;
+  const screen = document.getElementById('modal');
+  if (!pause || !screen || pause.hidden) return;
   const tell = holdToasts();
   const watcher = new MutationObserver(() => {
-    if (!pause.hidden) return;
+    if (!pause.hidden && screen.hidden) return;
     watcher.disconnect();
     tell();
   });
-  watcher.observe(pause, { attributeFilter: ['hidden'] });
+  for (const layer of [pause, screen]) watcher.observe(layer, { attributeFilter: ['hidden'] });
 }

@@ -14,12 +14,12 @@ import { plate } from '../room/targets';
 import { createCarry } from './carry';
 import type { Wreck } from './phys-shards';
 import { createLoose, type LooseContext } from './phys-world';
-import type { Collider, Movable, MovableOptions, MovableType, SurfaceOptions } from './types';
+import type { Collider, Movable, MovableOptions, SurfaceOptions } from './types';
 
 const stone = new MeshStandardMaterial();
 
 interface Thing extends MovableOptions {
-  type?: MovableType;
+  type?: Movable['type'];
   /** Round instead of square. */
   round?: boolean;
   /** Breaks at this speed in m/s. */

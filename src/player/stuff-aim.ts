@@ -22,7 +22,7 @@ export function ahead(camera: Camera, objects: Object3D[], reach = REACH): Inter
 }
 
 /** The thing under the crosshair, whatever the hands hold, when it passes a test. */
-export function aimedThing(s: Stuff, test: (m: Movable) => boolean): Movable | null {
+export function aimedThing<T extends Movable>(s: Stuff, test: (m: Movable) => m is T): T | null {
   const m = movableOf(s.carry.lookPart());
   return m && test(m) ? m : null;
 }

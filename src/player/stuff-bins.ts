@@ -3,7 +3,7 @@ import { aimedThing } from './stuff-aim';
 import { isEmptyCarton } from './stuff-contents';
 import { discard, freeSlot, gameOf, removeRecord, type Stuff } from './stuff-record';
 import { sync } from './stuff-sync';
-import type { Movable } from './types';
+import type { Carton, Furniture, Movable } from './types';
 
 const BINS = ['bin', 'papbin'];
 const FILL = 0.12;
@@ -11,16 +11,16 @@ const FILL = 0.12;
 const RIM = 0.08;
 
 export const isBin = (type: string) => BINS.includes(type);
-const isBinThing = (m: Movable) => m.type === 'furn' && isBin(m.rec.type);
+const isBinThing = (m: Movable): m is Furniture => m.type === 'furn' && isBin(m.rec.type);
 
-export const isFull = (bin: Movable) => (bin.rec.fill ?? 0) >= 1;
+export const isFull = (bin: Furniture) => (bin.rec.fill ?? 0) >= 1;
 
 /** The bin under the crosshair, while the hands hold cardboard for it. */
-export const aimedBin = (s: Stuff): Movable | null =>
+export const aimedBin = (s: Stuff): Furniture | null =>
   s.carry.held && isEmptyCarton(s.carry.held) ? aimedThing(s, isBinThing) : null;
 
 /** The bin that a carton stands in. */
-export function binUnder(s: Stuff, { obj }: Movable): Movable | null {
+export function binUnder(s: Stuff, { obj }: Movable): Furniture | null {
   const { x, z } = obj.position;
   for (const bin of s.objs.values()) {
     if (!isBinThing(bin) || !bin.obj.parent || bin === s.carry.held) continue;
@@ -30,7 +30,7 @@ export function binUnder(s: Stuff, { obj }: Movable): Movable | null {
   return null;
 }
 
-export function dispose(s: Stuff, m: Movable, bin: Movable): boolean {
+export function dispose(s: Stuff, m: Carton, bin: Furniture): boolean {
   const { toast, sfx, onBin, onMoved } = s.ctx;
   if (isFull(bin)) {
     toast('🗑️ Kosz pełny: wyjmij worek (PPM albo B na koszu) i wynieś go do kontenera na podwórku.', false);

@@ -98,7 +98,7 @@ describe('a carton of goods', () => {
     expect(G.loose).toHaveLength(1);
   });
 
-  test('takes what falls into it, and nothing else', () => {
+  test('takes what falls into it; anything else comes to lie on its flaps', () => {
     const b = order(line('pot', 'airpot', { qty: 2 }));
     const [x, , z] = b.p ?? [0, 0, 0];
     G.loose = [{ id: 70, l: line('drink', 'redbud'), p: [x, 0.34, z], ry: 0 }];
@@ -109,7 +109,14 @@ describe('a carton of goods', () => {
     b.open = true;
     for (const key of ['u70', 'j71']) stuff.landed(thing(key));
     expect([G.loose, b.lines?.[1]]).toMatchObject([[], { id: 'redbud', left: 1 }]);
-    expect(G.inv.jars[0].at?.p[1]).toBe(0.34);
+    expect([b.open, G.inv.jars[0].at?.p[1]]).toEqual([false, 0.34]);
+  });
+
+  test('is cardboard once it is empty, though its flaps are shut', () => {
+    const b = order(line('pot', 'airpot', { left: 0 }));
+    expect(stuff.hint(thing(`b${b.id}`))).toContain('Pusty karton');
+    stuff.packUnpack(thing(`b${b.id}`));
+    expect(b.folded).toBe(true);
   });
 
   test('goes into the storage with what is left in it', () => {

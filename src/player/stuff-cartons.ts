@@ -18,7 +18,7 @@ import {
 import { freeSlot, gameOf, removeRecord, type Stuff } from './stuff-record';
 import { overCarton } from './stuff-resume';
 import { sync } from './stuff-sync';
-import type { Movable } from './types';
+import type { Carton, Movable, Unit } from './types';
 import { CARTON_N } from './vending';
 
 /** Turns an order into cartons, which the next frame sets down, and gives their number. */
@@ -70,9 +70,9 @@ function binGift(s: Stuff) {
 // Opening, closing, folding
 
 /** T on a carton of goods. */
-export function openOrFold(s: Stuff, m: Movable): boolean {
+export function openOrFold(s: Stuff, m: Carton): boolean {
   const { toast, sfx, onMoved } = s.ctx;
-  const b: BoxRecord = m.rec;
+  const b = m.rec;
   if (b.folded) {
     toast('To już złożona tektura: wrzuć ją do kosza (wyceluj w kosz i E albo po prostu wrzuć).', false);
     return true;
@@ -103,20 +103,20 @@ export function openOrFold(s: Stuff, m: Movable): boolean {
 // Piece by piece
 
 /** The open carton under the crosshair, while the hands hold a piece for it. */
-export const aimedCarton = (s: Stuff): Movable | null =>
+export const aimedCarton = (s: Stuff): Carton | null =>
   s.carry.held?.type === 'unit' ? aimedThing(s, isOpenCarton) : null;
 
-/** The open carton that a thing lies in: the physics closes it with a lid. */
-export function cartonUnder(s: Stuff, m: Movable): Movable | undefined {
+/** The open carton that a thing has fallen onto: the physics closes it with a lid. */
+export function cartonUnder(s: Stuff, m: Movable): Carton | undefined {
   for (const other of s.objs.values()) {
     if (isOpenCarton(other) && other !== s.carry.held && s.carry.onTop(other).includes(m)) return other;
   }
 }
 
 /** Into the hands. */
-export function takeUnit(s: Stuff, m: Movable): boolean {
+export function takeUnit(s: Stuff, m: Carton): boolean {
   const g = gameOf(s);
-  const b: BoxRecord = m.rec;
+  const b = m.rec;
   const line = nextLine(b);
   if (!line) return false;
   line.left = piecesIn(line) - 1;
@@ -138,8 +138,8 @@ export function takeUnit(s: Stuff, m: Movable): boolean {
   return true;
 }
 
-export function putBack(s: Stuff, unit: Movable, carton: Movable): boolean {
-  putInto(carton.rec, (unit.rec as LooseUnit).l);
+export function putBack(s: Stuff, unit: Unit, carton: Carton): boolean {
+  putInto(carton.rec, unit.rec.l);
   if (unit === s.carry.held) s.sel = -1;
   removeUnit(s, unit);
   s.ctx.sfx?.click(900);
@@ -147,13 +147,13 @@ export function putBack(s: Stuff, unit: Movable, carton: Movable): boolean {
   return true;
 }
 
-function removeUnit(s: Stuff, m: Movable) {
+function removeUnit(s: Stuff, m: Unit) {
   freeSlot(s, m);
   removeRecord(gameOf(s).loose, m.rec);
   sync(s);
 }
 
-export function unitToStorage(s: Stuff, m: Movable) {
+export function unitToStorage(s: Stuff, m: Unit) {
   const { toast, esc, onMoved } = s.ctx;
   giveOne(s, m.rec.l);
   removeUnit(s, m);
@@ -194,7 +194,7 @@ function empty(s: Stuff, { lines = [] }: BoxRecord): string[] {
   return names;
 }
 
-export function emptyIntoStorage(s: Stuff, m: Movable) {
+export function emptyIntoStorage(s: Stuff, m: Carton) {
   const names = empty(s, m.rec);
   removeRecord(gameOf(s).boxes, m.rec);
   sync(s);

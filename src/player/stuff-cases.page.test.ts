@@ -2,6 +2,7 @@ import type { Mesh } from 'three';
 import { beforeEach, describe, expect, test } from 'vitest';
 import { G } from '../core/state';
 import { jar, openWorld } from './stuff.fixture';
+import type { Furniture } from './types';
 
 const w = openWorld();
 const { stuff, thing } = w;
@@ -19,7 +20,7 @@ describe('a case with a door', () => {
   const state = () => [G.furn[0].door, Boolean(G.furn[0].lock)];
 
   test('stands open at first; shut it can be locked, and locked it stays shut', () => {
-    const m = thing('f7');
+    const m = thing('f7') as Furniture;
     const angle = () => m.obj.userData.door.rotation.y;
     for (let i = 0; i < 60; i++) stuff.update();
     expect(angle()).toBeCloseTo(-1.75);

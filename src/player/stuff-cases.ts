@@ -4,25 +4,26 @@ import { ACC, DISP_N } from '../core/acc';
 import type { FurnitureRecord } from '../core/types';
 import type { Stuff } from './stuff-record';
 import { movableOf } from './things';
-import type { Movable } from './types';
+import type { Furniture, Movable } from './types';
 
 const OPEN = -1.75;
 /** Of what is left, each frame; nearer than this the door is there. */
 const EASE = 0.18;
 const THERE = 0.002;
 
-const hinge = ({ obj }: Movable): Object3D | undefined => obj.userData.door;
+const hinge = ({ obj }: Furniture): Object3D | undefined => obj.userData.door;
 
 /** The case whose door is the first thing under the crosshair. */
-export function doorAim(s: Stuff): Movable | null {
+export function doorAim(s: Stuff): Furniture | null {
   const part = s.carry.held ? null : s.carry.lookPart();
-  return part?.name === 'door' ? movableOf(part) : null;
+  const m = part?.name === 'door' ? movableOf(part) : null;
+  return m?.type === 'furn' ? m : null;
 }
 
 /** True when the key is one of a door's. */
-export function doorKey(s: Stuff, m: Movable, code: string): boolean {
+export function doorKey(s: Stuff, m: Furniture, code: string): boolean {
   const { sfx, toast, onMoved } = s.ctx;
-  const rec: FurnitureRecord = m.rec;
+  const { rec } = m;
   if (code === 'KeyL') {
     if (rec.door) {
       toast('Najpierw zamknij drzwi (E), potem zamek (L).', false);
@@ -45,15 +46,15 @@ export function doorKey(s: Stuff, m: Movable, code: string): boolean {
 }
 
 /** The case that an object belongs to, when it has a door and that is shut. */
-export function closedCase(owner: Object3D | null): Movable | null {
+export function closedCase(owner: Object3D | null): Furniture | null {
   const m = movableOf(owner);
-  return m && hinge(m) && !m.rec.door ? m : null;
+  return m?.type === 'furn' && hinge(m) && !m.rec.door ? m : null;
 }
 
 /** Every frame. */
 export function easeDoors(s: Stuff) {
   for (const m of s.objs.values()) {
-    const door = hinge(m);
+    const door = m.type === 'furn' && hinge(m);
     if (!door || !m.obj.parent) continue;
     const away = (m.rec.door ? OPEN : 0) - door.rotation.y;
     door.rotation.y += Math.abs(away) > THERE ? EASE * away : away;
@@ -62,16 +63,16 @@ export function easeDoors(s: Stuff) {
 
 // The paper display
 
-export const isDisplay = (m: Movable) => m.type === 'furn' && m.rec.type === 'cbsdisp';
+export const isDisplay = (m: Movable): m is Furniture => m.type === 'furn' && m.rec.type === 'cbsdisp';
 
 export const packsOf = (rec: FurnitureRecord) => rec.packs ?? DISP_N;
 export const packPrice = (rec: FurnitureRecord) => rec.price ?? ACC.papers.sell;
 export const decimal = (zl: number) => String(Math.round(100 * zl) / 100).replace('.', ',');
 
-const shown = new WeakMap<Movable, string>();
+const shown = new WeakMap<Furniture, string>();
 
 /** Shows as many packs as are left, and draws the price card; works only when one of them changed. */
-export function drawDisplay(m: Movable) {
+export function drawDisplay(m: Furniture) {
   const n = packsOf(m.rec);
   const price = decimal(packPrice(m.rec));
   const key = `${n} ${price}`;

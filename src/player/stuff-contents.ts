@@ -5,13 +5,13 @@ import { esc } from '../core/ledger';
 import type { BoxRecord, GameState, OrderLine } from '../core/types';
 import { FURNITURE } from '../room/furniture';
 import { BOX_CATS } from './boxes';
-import type { Movable } from './types';
+import type { Carton, Movable } from './types';
 import { piecesOf } from './units';
 
 export const isGoods = (b: BoxRecord) => b.lamp === undefined && b.furn === undefined;
 /** Open and not flattened. */
 export const isOpen = (b: BoxRecord) => Boolean(b.open && !b.folded);
-export const isOpenCarton = (m: Movable) => m.type === 'box' && isOpen(m.rec);
+export const isOpenCarton = (m: Movable): m is Carton => m.type === 'box' && isOpen(m.rec);
 
 export const piecesIn = (line: OrderLine) => piecesOf(line, ACC_SHOP);
 export const pieces = (b: BoxRecord) => (b.lines ?? []).reduce((sum, line) => sum + piecesIn(line), 0);
@@ -28,9 +28,9 @@ export function putInto(b: BoxRecord, { kind, id, pk, label, price }: OrderLine)
 
 /** Cardboard for the bin. */
 export function isEmptyBox(b: BoxRecord): boolean {
-  return isGoods(b) && Boolean(b.folded || (b.open && !pieces(b)));
+  return isGoods(b) && Boolean(b.folded || ((b.open || b.lines) && !pieces(b)));
 }
-export const isEmptyCarton = (m: Movable) => m.type === 'box' && isEmptyBox(m.rec);
+export const isEmptyCarton = (m: Movable): m is Carton => m.type === 'box' && isEmptyBox(m.rec);
 
 export function boxName(g: GameState, b: BoxRecord): string {
   return `Karton: ${contents(g, b)}`;

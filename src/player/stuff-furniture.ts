@@ -7,15 +7,15 @@ import { floorAt, floorFor } from './stuff-poses';
 import { gameOf, removeRecord, type Stuff } from './stuff-record';
 import { sync } from './stuff-sync';
 import { intoHands } from './stuff-unpack';
-import type { Movable } from './types';
+import type { Carton, Furniture } from './types';
 
 const nameOf = ({ type }: FurnitureRecord) => FURNITURE[type]?.name ?? type;
 
 /** X on a piece: a carton stands in its place. */
-export function pack(s: Stuff, m: Movable) {
+export function pack(s: Stuff, m: Furniture) {
   const { toast, esc, onMoved } = s.ctx;
   const g = gameOf(s);
-  const f: FurnitureRecord = m.rec;
+  const f = m.rec;
   if (s.carry.onTop(m).length) {
     toast('Najpierw zdejmij rzeczy z mebla.', false);
     return;
@@ -38,10 +38,10 @@ export function pack(s: Stuff, m: Movable) {
 }
 
 /** Into the hands. Whoever puts it back finds it on the floor below the carton, however high that stood. */
-export function unpackFurniture(s: Stuff, m: Movable) {
+export function unpackFurniture(s: Stuff, m: Carton) {
   const { toast, esc } = s.ctx;
   const g = gameOf(s);
-  const box: BoxRecord = m.rec;
+  const box = m.rec;
   const f = g.furn.find(({ id }) => id === box.furn);
   if (!f) {
     removeRecord(g.boxes, box);

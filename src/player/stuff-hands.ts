@@ -1,5 +1,4 @@
 // What the player's keys do with the world's things: take, put down, put back, open and pack.
-import type { LooseUnit } from '../core/types';
 import { aimedBin, binUnder, dispose } from './stuff-bins';
 import { aimedCarton, emptyIntoStorage, openOrFold, putBack, takeUnit, unitToStorage } from './stuff-cartons';
 import { isEmptyBox, isEmptyCarton, isOpenCarton, pieces } from './stuff-contents';
@@ -8,7 +7,7 @@ import { drawHotbar, inHot } from './stuff-hotbar';
 import { lampToStorage, type MountedLamp, mount, mountSlot, unmount, unpackLamp } from './stuff-lamps';
 import { hide } from './stuff-poses';
 import { gameOf, type Stuff, slotsOf } from './stuff-record';
-import type { Movable } from './types';
+import type { Jar, Movable } from './types';
 
 /** The crosshair was on it a frame ago, and another key has taken it out of the game since. */
 const isGone = ({ carry }: Stuff, m: Movable) => carry.movables.get(m.id) !== m;
@@ -29,7 +28,7 @@ export function take(s: Stuff, m: Movable | MountedLamp | null, whole = false): 
   return taken;
 }
 
-function jarToPocket(s: Stuff, m: Movable): boolean {
+function jarToPocket(s: Stuff, m: Jar): boolean {
   const { toast, esc, onMoved } = s.ctx;
   const slots = slotsOf(s);
   const k = slots.indexOf(null);
@@ -49,11 +48,11 @@ export function placeHeld(s: Stuff): boolean {
   const { carry, ctx } = s;
   const { held, target } = carry;
   if (!held) return false;
-  const slot = held.type === 'lamp' ? mountSlot(s) : null;
+  const slot = held.type === 'lamp' && mountSlot(s);
   if (slot) return mount(s, held, slot);
-  const carton = aimedCarton(s);
+  const carton = held.type === 'unit' && aimedCarton(s);
   if (carton) return putBack(s, held, carton);
-  const bin = aimedBin(s);
+  const bin = isEmptyCarton(held) && aimedBin(s);
   if (bin) return dispose(s, held, bin);
 
   // It will not stay there: where it comes to rest is its next place.
@@ -83,8 +82,7 @@ export function back(s: Stuff) {
   if (!held) return;
   if (held.type === 'lamp') lampToStorage(s, held);
   else if (held.type === 'unit' && !inHot(s, held)) {
-    const { from } = held.rec as LooseUnit;
-    const carton = s.objs.get(`b${from}`);
+    const carton = s.objs.get(`b${held.rec.from}`);
     if (carton?.obj.parent && isOpenCarton(carton)) putBack(s, held, carton);
     else {
       carry.release();

@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, test } from 'vitest';
 import { G } from '../core/state';
 import type { BoxRecord, FurnitureRecord } from '../core/types';
 import { jar, line, openWorld } from './stuff.fixture';
-import type { Movable } from './types';
+import type { Furniture, Movable } from './types';
 
 const w = openWorld();
 const { stuff, thing } = w;
@@ -110,7 +110,7 @@ describe('with empty hands', () => {
     [{ door: false }, 'zamknięte | E: otwórz drzwi · L: zamknij na klucz'],
     [{ door: false, lock: true }, 'zamknięte na klucz | L: otwórz zamek'],
   ])('a door %o', (state, text) => {
-    const door = { opt: { name: 'Duża witryna' }, rec: state } as Movable;
+    const door = { opt: { name: 'Duża witryna' }, rec: state } as Furniture;
     expect(read(stuff.doorHint(door))).toBe(`🚪 Duża witryna: drzwi ${text}`);
   });
 });

@@ -1,7 +1,7 @@
 // The lines under the crosshair: what the thing is, and which keys do what with it. The touch controls make buttons of
 // the same markup, so every hint has this form: a title, and actions joined by " · ".
 import { DISP_N } from '../core/acc';
-import type { BoxRecord, FurnitureRecord, JarRecord } from '../core/types';
+import type { BoxRecord, FurnitureRecord } from '../core/types';
 import { hintText, keyText as key } from './hint';
 import { JAR_G } from './jar';
 import { aimedBin } from './stuff-bins';
@@ -12,11 +12,10 @@ import { inHot, pocketable } from './stuff-hotbar';
 import { type MountedLamp, mountSlot, zoneName } from './stuff-lamps';
 import { gameOf, type Stuff } from './stuff-record';
 import { throwable } from './stuff-throws';
-import type { Movable } from './types';
+import type { Carton, Furniture, Movable } from './types';
 import { unitOf } from './units';
 
-const kbd = (label: string) => `<kbd>${label}</kbd>`;
-const placeKey = (text: string) => `${kbd('E')}/${kbd('LPM')} ${text}`;
+const placeKey = (text: string) => `<kbd>E</kbd>/${key('LPM', text)}`;
 
 type Segment = string | false | undefined;
 /** The title is markup as well. */
@@ -33,13 +32,13 @@ export function hint(s: Stuff, m: Movable | MountedLamp | null): string | null {
     const { esc } = s.ctx;
     return lines(`💡 ${esc(m.opt.name)} · ${esc(zoneName(s, m.ls))}`, key('E', 'zdejmij do rąk'));
   }
-  return m.type ? AIMED[m.type](s, m) : null;
+  return aimed(s, m);
 }
 
 // In the hands
 
 const THROW = key('F', 'przytrzymaj: rzuć');
-const POCKET = `${kbd('1')}–${kbd('6')}: do ekwipunku`;
+const POCKET = '<kbd>1</kbd>–<kbd>6</kbd>: do ekwipunku';
 
 function heldLamp(s: Stuff, m: Movable): string {
   const { esc, W } = s.ctx;
@@ -88,44 +87,46 @@ function placing({ carry, ctx }: Stuff): string {
 }
 
 function cartonKey(b: BoxRecord) {
-  if (!b.open) return 'otwórz';
-  return isEmptyBox(b) ? 'złóż' : 'zamknij';
+  if (isEmptyBox(b)) return 'złóż';
+  return b.open ? 'zamknij' : 'otwórz';
 }
 
 // Under the crosshair
 
-const plain = (s: Stuff, m: Movable) => lines(s.ctx.esc(m.opt.name), key('E', 'przenieś'));
-
-const AIMED: Record<NonNullable<Movable['type']>, (s: Stuff, m: Movable) => string> = {
-  dist: plain,
-  fix: plain,
-  jar({ ctx }, m) {
-    const { name, g, mold }: JarRecord = m.rec;
-    return lines(
-      `Słoik: ${ctx.esc(name)} · ${Math.round(g)} g z ${JAR_G}`,
-      key('E', 'weź do ekwipunku'),
-      mold >= 1 && 'spleśniały',
-    );
-  },
-  lamp: ({ ctx }, m) =>
-    lines(
-      `💡 ${ctx.esc(m.opt.name)}`,
-      key('E', 'weź do rąk (zamontujesz w namiocie albo nad miejscem w pokoju)'),
-      key('X', 'odłóż do magazynu'),
-    ),
-  furn: (s, m) =>
-    isDisplay(m)
-      ? display(m.rec)
-      : lines(s.ctx.esc(m.opt.name), key('E', 'przenieś'), key('X', 'spakuj do kartonu')),
-  unit: ({ ctx }, { unit }) =>
-    lines(
-      ctx.esc(unit?.name ?? 'Sztuka towaru'),
-      key('E', 'weź'),
-      key('X', 'odłóż do magazynu'),
-      Boolean(unit?.frag) && 'szkło: nie upuszczaj',
-    ),
-  box: carton,
-};
+function aimed(s: Stuff, m: Movable): string | null {
+  const name = s.ctx.esc(m.opt.name);
+  switch (m.type) {
+    case 'jar':
+      return lines(
+        `Słoik: ${s.ctx.esc(m.rec.name)} · ${Math.round(m.rec.g)} g z ${JAR_G}`,
+        key('E', 'weź do ekwipunku'),
+        m.rec.mold >= 1 && 'spleśniały',
+      );
+    case 'lamp':
+      return lines(
+        `💡 ${name}`,
+        key('E', 'weź do rąk (zamontujesz w namiocie albo nad miejscem w pokoju)'),
+        key('X', 'odłóż do magazynu'),
+      );
+    case 'unit':
+      return lines(
+        s.ctx.esc(m.unit?.name ?? 'Sztuka towaru'),
+        key('E', 'weź'),
+        key('X', 'odłóż do magazynu'),
+        Boolean(m.unit?.frag) && 'szkło: nie upuszczaj',
+      );
+    case 'furn':
+      if (isDisplay(m)) return display(m.rec);
+      return lines(name, key('E', 'przenieś'), key('X', 'spakuj do kartonu'));
+    case 'box':
+      return carton(s, m);
+    case 'fix':
+    case 'dist':
+      return lines(name, key('E', 'przenieś'));
+    default:
+      return null;
+  }
+}
 
 function display(rec: FurnitureRecord): string {
   const n = packsOf(rec);
@@ -144,9 +145,9 @@ function display(rec: FurnitureRecord): string {
   );
 }
 
-function carton(s: Stuff, m: Movable): string {
+function carton(s: Stuff, m: Carton): string {
   const { esc } = s.ctx;
-  const b: BoxRecord = m.rec;
+  const b = m.rec;
   if (b.folded) {
     const way = 'wrzuć do kosza na makulaturę (wyceluj w kosz i E albo rzuć)';
     return lines('Złożona tektura', key('E', 'weź'), way);
@@ -163,7 +164,8 @@ function carton(s: Stuff, m: Movable): string {
       key('X', 'resztę na regał'),
     );
   }
-  if (b.open) return lines('📦 Pusty karton', key('T', 'złóż na płasko'), key('E', 'przenieś (do kosza)'));
+  if (isEmptyBox(b))
+    return lines('📦 Pusty karton', key('T', 'złóż na płasko'), key('E', 'przenieś (do kosza)'));
   const inside = b.lines ? ` (${listed(fitting(goodsIn(b), 60))})` : '';
   return lines(name, key('E', 'przenieś'), key('T', 'otwórz'), key('X', `rozpakuj na regał${inside}`));
 }
@@ -181,8 +183,8 @@ function fitting(names: string[], most: number): string[] {
 /** Never through the middle of a sign. */
 const cut = (text: string, most: number) => [...text].slice(0, most).join('');
 
-export function doorHint(s: Stuff, { opt, rec }: Movable): string {
-  const { door, lock }: FurnitureRecord = rec;
+export function doorHint(s: Stuff, { opt, rec }: Furniture): string {
+  const { door, lock } = rec;
   const state = door ? 'otwarte' : lock ? 'zamknięte na klucz' : 'zamknięte';
   const title = `🚪 ${s.ctx.esc(opt.name)}: drzwi ${state}`;
   if (lock) return lines(title, key('L', 'otwórz zamek'));

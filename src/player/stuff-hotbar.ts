@@ -38,7 +38,7 @@ function stash(s: Stuff, wish = -1): number {
   carry.stow();
   slots[k] = slotValue(held);
   if (held.type === 'jar') held.rec.at = null;
-  else held.rec.pocket = true;
+  else if (held.rec) held.rec.pocket = true;
   ctx.onMoved(held);
   return k;
 }
@@ -113,7 +113,7 @@ function content(s: Stuff, value: number | string | null): string {
   if (!m) return '';
   const { esc } = s.ctx;
   if (m.type === 'jar') {
-    const { name, g } = m.rec as JarRecord;
+    const { name, g } = m.rec;
     const fill = Math.min(1, g / JAR_G);
     const glass = `<i style="--c:${esc(jarCol(s, m.rec))};--f:${fill}"></i>`;
     return `${glass}<small>${esc(name.split(' ')[0])}<br>${Math.round(g)} g</small>`;

@@ -2,7 +2,7 @@
 import { type Object3D, Vector3 } from 'three';
 import { LAMPS } from '../core/items';
 import { nextId } from '../core/state';
-import type { BoxRecord, LooseLamp, XYZ } from '../core/types';
+import type { LooseLamp, XYZ } from '../core/types';
 import type { LampSlot } from '../room/types';
 import { rounded } from './pose';
 import { behindWall } from './sight';
@@ -11,7 +11,7 @@ import { gameOf, removeRecord, type Stuff } from './stuff-record';
 import { underSlot } from './stuff-resume';
 import { sync } from './stuff-sync';
 import { intoHands } from './stuff-unpack';
-import type { Movable } from './types';
+import type { Carton, Lamp } from './types';
 
 /** A lamp that hangs in its slot; no thing of the carry engine. */
 export interface MountedLamp {
@@ -69,11 +69,11 @@ export function lookMounted(s: Stuff): MountedLamp | null {
   return ls?.type ? { type: 'mounted', ls, opt: { name: lampName(ls.type) } } : null;
 }
 
-export function mount(s: Stuff, m: Movable, slot: LampSlot): boolean {
+export function mount(s: Stuff, m: Lamp, slot: LampSlot): boolean {
   const { ctx } = s;
   const zone = gameOf(s).zones[slot.zone];
   if (!zone || zone.lamps[slot.k]) return false;
-  const { type }: LooseLamp = m.rec;
+  const { type } = m.rec;
   zone.lamps[slot.k] = type;
   removeLamp(s, m);
   ctx.onLamp();
@@ -84,7 +84,7 @@ export function mount(s: Stuff, m: Movable, slot: LampSlot): boolean {
   return true;
 }
 
-function removeLamp(s: Stuff, m: Movable) {
+function removeLamp(s: Stuff, m: Lamp) {
   removeRecord(gameOf(s).looseLamps, m.rec);
   sync(s);
 }
@@ -112,9 +112,9 @@ function addLamp(s: Stuff, type: string, p: XYZ, ry = 0): LooseLamp {
   return lamp;
 }
 
-export function lampToStorage(s: Stuff, m: Movable) {
+export function lampToStorage(s: Stuff, m: Lamp) {
   const { toast, esc, onMoved } = s.ctx;
-  const { type }: LooseLamp = m.rec;
+  const { type } = m.rec;
   const { lamps } = gameOf(s).inv;
   lamps[type] = (lamps[type] ?? 0) + 1;
   removeLamp(s, m);
@@ -122,9 +122,9 @@ export function lampToStorage(s: Stuff, m: Movable) {
   onMoved(m);
 }
 
-export function unpackLamp(s: Stuff, m: Movable) {
+export function unpackLamp(s: Stuff, m: Carton) {
   const { toast, esc } = s.ctx;
-  const { lamp: type = '', p, ry, q }: BoxRecord = m.rec;
+  const { lamp: type = '', p, ry, q } = m.rec;
   const [x, y, z] = p ?? [0, 0, 0];
   // The origin of a carton that lies on its side is off the ground.
   const bottom = q ? rounded(s.carry.footprint(m.obj).y0) : y;

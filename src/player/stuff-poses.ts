@@ -1,5 +1,6 @@
 // Where things stand: poses into the game and out of it, and what a thing comes to stand on by itself.
 import { Box3, Quaternion, Vector3 } from 'three';
+import { inRoomOrWall } from '../core/layout';
 import type { Pose, XYZ } from '../core/types';
 import { BOX } from './boxes';
 import { isTipped, poseOf, rounded, setPose } from './pose';
@@ -20,7 +21,7 @@ export function placed(s: Stuff, m: Movable) {
   if (m.type === 'jar') {
     m.rec.at = pose;
     freeSlot(s, m);
-  } else {
+  } else if (m.rec) {
     delete m.rec.q;
     Object.assign(m.rec, pose);
     if (m.rec.pocket) {
@@ -42,7 +43,7 @@ export function pose(s: Stuff, m: Movable, p: XYZ, ry = 0, q?: Pose['q']) {
   if (!free(s, m)) return;
   const { obj } = m;
   // Whatever hid it, a thing that is set down outside the room is seen.
-  if (!inRoom(p)) obj.visible = true;
+  if (!inRoomOrWall(p[0], p[2])) obj.visible = true;
   if (q) wanted.set(...q).normalize();
   else wanted.setFromAxisAngle(up.set(0, 1, 0), ry);
   if (obj.parent && up.set(...p).equals(obj.position) && Math.abs(wanted.dot(obj.quaternion)) > 1 - 1e-9)
@@ -50,9 +51,6 @@ export function pose(s: Stuff, m: Movable, p: XYZ, ry = 0, q?: Pose['q']) {
   if (!obj.parent) s.ctx.scene.add(obj);
   setPose(s.carry, m, { p, ry, q });
 }
-
-/** The grow room with its walls. */
-const inRoom = ([x, , z]: XYZ) => Math.abs(x) < 5.2 && z > -4.2 && z < 4.15;
 
 /** Into the pocket, or into an employee's hands. What stood on it comes down. */
 export function hide(s: Stuff, m: Movable) {

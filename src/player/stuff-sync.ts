@@ -17,7 +17,7 @@ import { drawHotbar, jarCol } from './stuff-hotbar';
 import { heldUpBy, hide, pose, setDown } from './stuff-poses';
 import { discard, gameOf, type Stuff, slotsOf } from './stuff-record';
 import { rememberFoot } from './stuff-shades';
-import type { Movable, MovableOptions, MovableType } from './types';
+import type { Movable, MovableOptions, Saved } from './types';
 import { unitOf } from './units';
 
 export function sync(s: Stuff) {
@@ -73,7 +73,7 @@ function tidyPocket(s: Stuff, g: GameState) {
 }
 
 interface Kind {
-  type: MovableType;
+  saved: Saved;
   /** A thing whose model is another one by now is made anew. */
   model: string;
   build: () => Group;
@@ -81,7 +81,8 @@ interface Kind {
 }
 
 /** The thing of a key, made when it is not there yet. The record behind it may be a new one: a load brings its own. */
-function thing(s: Stuff, there: Set<string>, id: string, rec: unknown, kind: Kind): Movable {
+function thing(s: Stuff, there: Set<string>, id: string, kind: Kind): Movable {
+  const { type } = kind.saved;
   there.add(id);
   let m = s.objs.get(id);
   if (m && m.obj.userData.model !== kind.model) {
@@ -91,14 +92,12 @@ function thing(s: Stuff, there: Set<string>, id: string, rec: unknown, kind: Kin
   if (!m) {
     const obj = kind.build();
     obj.userData.model = kind.model;
-    if (kind.type === 'furn' || kind.type === 'box') rememberFoot(obj);
+    if (type === 'furn' || type === 'box') rememberFoot(obj);
     m = s.carry.registerMovable(obj, { ...kind.opt, id });
-    m.type = kind.type;
     s.objs.set(id, m);
   }
-  m.rec = rec;
   m.opt.name = kind.opt.name;
-  return m;
+  return Object.assign(m, kind.saved);
 }
 
 /** Gives the number of jars that stand in the storage. */
@@ -106,8 +105,8 @@ function jars(s: Stuff, g: GameState, there: Set<string>): number {
   const slots = slotsOf(s);
   let stored = 0;
   for (const jar of g.inv.jars) {
-    const m = thing(s, there, `j${jar.id}`, jar, {
-      type: 'jar',
+    const m = thing(s, there, `j${jar.id}`, {
+      saved: { type: 'jar', rec: jar },
       model: 'jar',
       build: makeJar,
       opt: { kind: 'item', small: true, block: false, name: jar.name },
@@ -171,8 +170,8 @@ function furniture(s: Stuff, g: GameState, there: Set<string>) {
     if (f.packed) continue;
     const row = Object.hasOwn(FURNITURE, f.type) ? FURNITURE[f.type] : undefined;
     const name = row?.name ?? f.type;
-    const m = thing(s, there, `f${f.id}`, f, {
-      type: 'furn',
+    const m = thing(s, there, `f${f.id}`, {
+      saved: { type: 'furn', rec: f },
       model: f.type,
       build: () => withTops(s, f.type, name),
       opt: { kind: 'furniture', block: true, packable: true, cat: 'mebel', name },
@@ -215,8 +214,8 @@ function withTops(s: Stuff, type: string, name: string): Group {
 function lamps(s: Stuff, g: GameState, there: Set<string>) {
   g.looseLamps ??= [];
   for (const lamp of g.looseLamps) {
-    const m = thing(s, there, `l${lamp.id}`, lamp, {
-      type: 'lamp',
+    const m = thing(s, there, `l${lamp.id}`, {
+      saved: { type: 'lamp', rec: lamp },
       model: lamp.type,
       build: () => lampModel(lamp.type),
       opt: { kind: 'lamp', block: false, name: LAMPS[lamp.type]?.name ?? 'Lampa' },
@@ -238,8 +237,8 @@ function cartons(s: Stuff, g: GameState, there: Set<string>) {
       delete b.ry;
       delete b.q;
     }
-    const m = thing(s, there, `b${b.id}`, b, {
-      type: 'box',
+    const m = thing(s, there, `b${b.id}`, {
+      saved: { type: 'box', rec: b },
       model: `${b.cat} ${wide}`,
       build: () => makeBox(b.cat, wide),
       opt: { kind: 'box', block: !b.folded, cat: b.cat, name: boxName(g, b) },
@@ -270,8 +269,8 @@ function units(s: Stuff, g: GameState, there: Set<string>) {
   g.loose ??= [];
   for (const u of g.loose) {
     const unit = unitOf(u.l);
-    const m = thing(s, there, `u${u.id}`, u, {
-      type: 'unit',
+    const m = thing(s, there, `u${u.id}`, {
+      saved: { type: 'unit', rec: u },
       model: `${unit.key} ${unit.name}`,
       build: () => unit.build() as Group,
       opt: { kind: 'item', small: true, block: false, name: unit.name },

@@ -1,5 +1,5 @@
 // What the physics of loose things asks: what may be thrown, how heavy it is, when it breaks, and what becomes of it.
-import type { BoxRecord, JarRecord, Pose } from '../core/types';
+import type { BoxRecord } from '../core/types';
 import { FURNITURE } from '../room/furniture';
 import { binUnder, dispose, isFull } from './stuff-bins';
 import { cartonUnder, putBack } from './stuff-cartons';
@@ -9,7 +9,7 @@ import { floorFor, placed } from './stuff-poses';
 import { discard, freeSlot, gameOf, removeRecord, type Stuff } from './stuff-record';
 import { overCarton } from './stuff-resume';
 import { sync } from './stuff-sync';
-import type { Movable } from './types';
+import type { Jar, Movable, Unit } from './types';
 
 /** What flies about when something breaks; nothing does when it is empty. */
 export interface BreakEffect {
@@ -78,10 +78,15 @@ export function landed(s: Stuff, m: Movable) {
     dispose(s, m, bin);
     return;
   }
-  const carton = m.type === 'unit' && cartonUnder(s, m);
-  if (carton) {
+  const carton = cartonUnder(s, m);
+  if (carton && m.type === 'unit') {
     putBack(s, m, carton);
     return;
+  }
+  if (carton) {
+    // What doesn't belong inside lies on its flaps.
+    carton.rec.open = false;
+    s.dirty = true;
   }
   // It may have been taken out of the game meanwhile.
   if (s.objs.get(m.id) !== m && m.type !== 'fix' && m.type !== 'dist') return;
@@ -95,7 +100,7 @@ export function landed(s: Stuff, m: Movable) {
  */
 export function comeDown(s: Stuff, groundY: (x: number, z: number) => number) {
   for (const m of s.objs.values()) {
-    const pose: Pose | undefined = m.type === 'jar' ? m.rec.at : m.rec;
+    const pose = m.type === 'jar' ? m.rec.at : m.rec;
     if (!m.flying || !pose || inHot(s, m)) continue;
     const [x, , z] = floorFor(s, m);
     pose.p = [x, groundY(x, z), z];
@@ -117,9 +122,9 @@ export function broke(s: Stuff, m: Movable): BreakEffect {
   return effect;
 }
 
-function lostJar(s: Stuff, m: Movable): BreakEffect {
+function lostJar(s: Stuff, m: Jar): BreakEffect {
   const { toast, esc } = s.ctx;
-  const jar: JarRecord = m.rec;
+  const jar = m.rec;
   freeSlot(s, m);
   removeRecord(gameOf(s).inv.jars, jar);
   const full = jar.g >= 1;
@@ -133,7 +138,7 @@ function lostJar(s: Stuff, m: Movable): BreakEffect {
   };
 }
 
-function lostUnit(s: Stuff, m: Movable): BreakEffect {
+function lostUnit(s: Stuff, m: Unit): BreakEffect {
   const { unit } = m;
   freeSlot(s, m);
   removeRecord(gameOf(s).loose, m.rec);

@@ -2,7 +2,7 @@
 // goods and lamps. The game's records are the truth; every placement goes into them, and `sync` brings what is seen in
 // line with them. The one carry engine of the game is made here.
 import type { PerspectiveCamera, Scene } from 'three';
-import type { BoxRecord, GameState, JarRecord, OrderLine, OrderRecord, Pose, XYZ } from '../core/types';
+import type { BoxRecord, GameState, JarRecord, OrderLine, OrderRecord, XYZ } from '../core/types';
 import { lampModel } from '../room/models';
 import type { WorldApi } from '../room/types';
 import type { Sfx } from './audio';
@@ -24,7 +24,7 @@ import { gameOf, type Stuff } from './stuff-record';
 import { createShades } from './stuff-shades';
 import { makeEmpties, sync } from './stuff-sync';
 import { broke, comeDown, fragOf, kgOf, landed, throwable } from './stuff-throws';
-import type { CarryTarget, Collider, Movable } from './types';
+import type { CarryTarget, Collider, Furniture, Movable } from './types';
 
 export { JAR_G, makeJar, setJarFill } from './jar';
 export { boxCat } from './stuff-contents';
@@ -62,7 +62,7 @@ export interface StuffContext {
   /** A thing has lost its hold: it falls from where it is. */
   onEdge: (m: Movable) => void;
   /** A bin is fuller than before. */
-  onBin: (m: Movable) => void;
+  onBin: (m: Furniture) => void;
 }
 
 /** Frames between two looks at whether customers have taken papers from a display. */
@@ -70,7 +70,7 @@ const DISPLAYS = 15;
 
 /** What is picked up stands upright from then on, also when the game ends before it is put down. */
 function standUp({ type, rec, home }: Movable) {
-  const pose: Pose | undefined = type === 'jar' ? rec.at : rec;
+  const pose = type === 'jar' ? rec.at : rec;
   if (!pose?.q || !home) return;
   delete pose.q;
   pose.p = home.pos.map((v) => rounded(v)) as XYZ;
@@ -126,8 +126,8 @@ export function createStuff(ctx: StuffContext) {
 
   return {
     doorAim: () => doorAim(s),
-    doorKey: (m: Movable, code: string) => doorKey(s, m, code),
-    doorHint: (m: Movable) => doorHint(s, m),
+    doorKey: (m: Furniture, code: string) => doorKey(s, m, code),
+    doorHint: (m: Furniture) => doorHint(s, m),
     closedCase,
     carry,
     cols: ctx.cols,

@@ -1,5 +1,6 @@
 // Records that the player's components, the shell and the shop share. Metres and radians in the room's frame.
 import type { Mesh, Object3D } from 'three';
+import type { BoxRecord, FurnitureRecord, JarRecord, LooseLamp, LooseUnit } from '../core/types';
 
 /** A floor rectangle that blocks walking, however low the thing is. */
 export interface Collider {
@@ -19,7 +20,6 @@ export interface Footprint extends Collider {
 }
 
 export type MovableKind = 'furniture' | 'box' | 'item' | 'lamp';
-export type MovableType = 'jar' | 'furn' | 'lamp' | 'box' | 'unit' | 'fix' | 'dist';
 
 export interface MovableOptions {
   name?: string;
@@ -38,8 +38,7 @@ export interface MovableOptions {
   use?: string;
 }
 
-/** Everything that can be picked up has one of these in the carry engine's registry. */
-export interface Movable {
+interface Thing {
   id: string;
   obj: Object3D;
   opt: MovableOptions;
@@ -52,13 +51,30 @@ export interface Movable {
   flying?: boolean;
   /** Never offered a place half over an edge. */
   noEdge?: boolean;
-  type?: MovableType;
-  /** The saved record behind it. */
-  // biome-ignore lint/suspicious/noExplicitAny: each type of thing has its own record; `type` tells which.
-  rec?: any;
+  /** The goods that it is one piece of. */
   unit?: SaleUnit;
+  /** What the room's equipment is for. */
   use?: string;
 }
+
+/** What a thing is, and the saved record behind it. */
+export type Saved =
+  | { type: 'jar'; rec: JarRecord }
+  | { type: 'furn'; rec: FurnitureRecord }
+  | { type: 'lamp'; rec: LooseLamp }
+  | { type: 'box'; rec: BoxRecord }
+  | { type: 'unit'; rec: LooseUnit };
+
+/**
+ * Everything that can be picked up has one of these in the carry engine's registry; `type` tells what it is. Equipment of
+ * the room (`fix`) and pieces of the hall (`dist`) have no record of their own.
+ */
+export type Movable = Thing & (Saved | { type?: 'fix' | 'dist'; rec?: undefined });
+export type Jar = Movable & { type: 'jar' };
+export type Furniture = Movable & { type: 'furn' };
+export type Lamp = Movable & { type: 'lamp' };
+export type Carton = Movable & { type: 'box' };
+export type Unit = Movable & { type: 'unit' };
 
 export interface SurfaceOptions {
   name?: string;

@@ -1,6 +1,7 @@
 import { Mesh, type MeshStandardMaterial, PerspectiveCamera, PlaneGeometry, Scene, Vector3 } from 'three';
 import { beforeEach, expect, test } from 'vitest';
-import { G, newState, setG } from '../core/state';
+import { newState } from '../core/newgame';
+import { G, setG } from '../core/state';
 import { buildPosters } from '../room/posters';
 import { createWallDeco } from './walldeco';
 
@@ -37,6 +38,7 @@ const hangUp = () => W.updateDecos(G.decos, G.decoPos);
 beforeEach(() => {
   const state = newState();
   state.decos = ['pCalm', 'pSun'];
+  delete state.decoPos;
   setG(state);
   deco.back();
   hangUp();
@@ -142,5 +144,5 @@ test('a poster from the last game is gone from the hands, and leaves no trace in
   look([-3.5, 1.6, 2], [-5, 1.6, 2]);
   setG(newState());
   expect(deco.hang()).toBe(false);
-  expect([m.parent, deco.held, changes, G.decoPos]).toEqual([null, null, 0, undefined]);
+  expect([m.parent, deco.held, changes, G.decoPos]).toEqual([null, null, 0, newState().decoPos]);
 });

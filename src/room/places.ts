@@ -2,11 +2,11 @@
 // the one that is selected.
 import { CylinderGeometry, Group, Mesh, MeshBasicMaterial, RingGeometry, type Scene } from 'three';
 import { POTS } from '../core/items';
-import type { SpotLayout } from '../core/layout';
+import { type SpotLayout, soilHeight } from '../core/layout';
 import { freeGeometry } from './free';
 import { once } from './lazy';
 import { potSize } from './models';
-import { FILLED, plantedPot, SOIL } from './pots';
+import { plantedPot, SOIL } from './pots';
 import { shades } from './shade';
 import { clickTarget, TARGET_MARGIN } from './targets';
 import type { PotGroup, SoilLook } from './types';
@@ -60,9 +60,8 @@ export function buildPlaces(scene: Scene, spots: SpotLayout[], others: number) {
       place.pot = type ? plantedPot(type) : null;
       place.marker.visible = !place.pot;
       if (place.pot) place.g.add(place.pot);
-      const { r, h } = type ? potSize(POTS[type].L) : { r: 0, h: 0 };
-      place.soilY = FILLED * h;
-      dark.set(i, spots[i].pos.x, spots[i].pos.z, 1.15 * r, 0.018);
+      place.soilY = type ? soilHeight(type) : 0;
+      dark.set(i, spots[i].pos.x, spots[i].pos.z, type ? 1.15 * potSize(POTS[type].L).r : 0, 0.018);
       return place.soilY;
     },
     setSoil(i: number, state: SoilLook) {

@@ -10,7 +10,7 @@ import {
   LEAF_LIGHT,
 } from './plant-light';
 
-export interface PlantUniforms {
+interface PlantUniforms {
   /** Seconds since the program started; written every frame. */
   uTime: { value: number };
   /** How far a plant's top sways; at 0.02 a few millimetres. */
@@ -19,7 +19,7 @@ export interface PlantUniforms {
 /** Shared by all plants of the game. */
 export const U: PlantUniforms = { uTime: { value: 0 }, uSway: { value: 0.02 } };
 
-export interface PatchOptions {
+interface PatchOptions {
   /** Reads `aStress` (yellowing, burn, purple, senescence) and `aShape` (cup, droop, frost) of every instance. */
   leaf?: boolean;
   /** Reads `aFrost` of every instance. */

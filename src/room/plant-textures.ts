@@ -2,15 +2,17 @@
 import { CanvasTexture, Matrix3, SRGBColorSpace } from 'three';
 import { mulberry, sstep } from '../core/rng';
 import { once } from './lazy';
+import { SHARP } from './texfiles';
 import { tiled } from './tiling';
 
 export type Draw = (g: CanvasRenderingContext2D, w: number, h: number) => void;
 
 /**
  * A texture painted on a canvas of `w` × `h` pixels, as soon as anybody asks for its picture: the game need not wait for
- * what is not seen yet. `srgb` is false for data such as heights.
+ * what is not seen yet. `srgb` is false for data such as heights. With `sharp` below 1 the finished picture is made
+ * smaller by it.
  */
-export function canvasTex(w: number, h: number, draw: Draw, srgb = true): CanvasTexture {
+export function canvasTex(w: number, h: number, draw: Draw, srgb = true, sharp = 1): CanvasTexture {
   const canvas = document.createElement('canvas');
   canvas.width = w;
   canvas.height = h;
@@ -24,7 +26,11 @@ export function canvasTex(w: number, h: number, draw: Draw, srgb = true): Canvas
       const g = canvas.getContext('2d');
       if (!g) throw new Error('This page has no 2D canvas.');
       draw(g, w, h);
-      return canvas;
+      if (sharp === 1) return canvas;
+      const small = Object.assign(document.createElement('canvas'), { width: w * sharp, height: h * sharp });
+      small.getContext('2d')?.drawImage(canvas, 0, 0, small.width, small.height);
+      keep(small);
+      return small;
     },
     set: keep,
   });
@@ -65,7 +71,7 @@ class PaintedTexture extends CanvasTexture {
 
 export const leafTex = once(() => canvasTex(128, 512, drawLeaflet));
 export const cotyTex = once(() => canvasTex(128, 256, drawCotyledon));
-export const soilTex = once(() => canvasTex(512, 512, drawSoil));
+export const soilTex = once(() => canvasTex(512, 512, drawSoil, true, SHARP));
 export const feltTex = once(() => tiled(canvasTex(256, 256, drawFelt), 4));
 
 /** Half the width of a leaflet at the part `t` of its length from the base, in widths of the canvas. */
@@ -76,7 +82,7 @@ export function leafHW(t: number) {
 }
 
 /** One leaflet, its base at the bottom; the leaf material's alpha test cuts it out along its outline. */
-export function drawLeaflet(g: CanvasRenderingContext2D, w: number, h: number, halfWidth = leafHW) {
+function drawLeaflet(g: CanvasRenderingContext2D, w: number, h: number, halfWidth = leafHW) {
   const STEPS = 400;
   const outline = new Path2D();
   for (let i = 0; i <= STEPS; i++) outline.lineTo(w / 2 + halfWidth(i / STEPS) * w, h * (1 - i / STEPS));

@@ -16,9 +16,9 @@ import { cotyTex, leafTex } from './plant-textures';
 
 export { IM } from './instances';
 export { G } from './plant-geometry';
-export { type PatchOptions, type PlantUniforms, patch, U } from './plant-shader';
-export { canvasTex, cotyTex, dot, drawLeaflet, feltTex, leafHW, leafTex, soilTex } from './plant-textures';
-export { type Rgb, Tube } from './tube';
+export { patch, U } from './plant-shader';
+export { canvasTex, cotyTex, dot, feltTex, leafHW, leafTex, soilTex } from './plant-textures';
+export { Tube } from './tube';
 
 const cutOut = { alphaTest: 0.5, side: DoubleSide, roughness: 0.6 };
 

@@ -46,7 +46,7 @@ export const SOIL = lazy({
 
 const WALL = 0.004;
 /** The soil fills the pot up to this share of its height. */
-export const FILLED = 0.96;
+const FILLED = 0.96;
 const SEGMENTS = 40;
 
 /** The same finish in the shadow inside a pot. */

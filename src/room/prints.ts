@@ -3,6 +3,7 @@ import { once } from './lazy';
 import { SOIL_LOOK, type SoilLook } from './models/bags';
 import { fit, grain, leaf, SERIF } from './models/print';
 import { canvasTex } from './plantkit';
+import { SHARP } from './texfiles';
 
 /** A rectangle of the picture: left, bottom, right, top, each 0 to 1. */
 export type Cell = readonly [number, number, number, number];
@@ -114,22 +115,22 @@ const places = once(() => {
   return found;
 });
 
-export const stockPrints = once(() =>
-  canvasTex(SIZE, SIZE, (g) => {
-    g.textAlign = 'center';
-    g.textBaseline = 'middle';
-    for (const name of Object.keys(PRINTS) as PrintName[]) {
-      const { w, h, ground, draw } = PRINTS[name] as Print;
-      const [x, y] = places()[name];
-      g.save();
-      g.translate(x, y);
-      g.fillStyle = ground;
-      g.fillRect(-BLEED, -BLEED, w + 2 * BLEED, h + 2 * BLEED);
-      draw?.(g, w, h);
-      g.restore();
-    }
-  }),
-);
+export const stockPrints = once(() => canvasTex(SIZE, SIZE, paint, true, SHARP));
+
+function paint(g: CanvasRenderingContext2D) {
+  g.textAlign = 'center';
+  g.textBaseline = 'middle';
+  for (const name of Object.keys(PRINTS) as PrintName[]) {
+    const { w, h, ground, draw } = PRINTS[name] as Print;
+    const [x, y] = places()[name];
+    g.save();
+    g.translate(x, y);
+    g.fillStyle = ground;
+    g.fillRect(-BLEED, -BLEED, w + 2 * BLEED, h + 2 * BLEED);
+    draw?.(g, w, h);
+    g.restore();
+  }
+}
 
 export function printCell(name: PrintName): Cell {
   const { w, h } = PRINTS[name];

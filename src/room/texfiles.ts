@@ -45,18 +45,34 @@ export function texPictures(name: TexName): Promise<ImageBitmap[]> {
 const read = (name: TexName) => Promise.all([load(`${name}${LITE ? '-s' : ''}.jpg`), load(`${name}-n.jpg`)]);
 
 /** Turned over when they were made: any wish at decoding would hold the page up. */
-const load = async (file: string) => createImageBitmap(await fetchPicture(`img/tex/${file}`));
+const load = async (file: string) => light(await createImageBitmap(await fetchPicture(`img/tex/${file}`)));
 
 /**
  * A picture for a texture, whose `flipY` has to be false then. A picture element would be decoded when it goes to the
  * graphics card, in the page's own time; this one is ready.
  */
 export async function loadPicture(url: string): Promise<ImageBitmap> {
-  return createImageBitmap(await fetchPicture(url), {
-    imageOrientation: 'flipY',
-    premultiplyAlpha: 'none',
-    colorSpaceConversion: 'none',
+  return light(await createImageBitmap(await fetchPicture(url), { ...AS_IT_IS, imageOrientation: 'flipY' }));
+}
+
+const AS_IT_IS = { premultiplyAlpha: 'none', colorSpaceConversion: 'none' } as const;
+
+/** Pixels from which on a picture counts as large. */
+const LARGE = 512 * 512;
+/** How many pixels each way large pictures get for each that they would have at quality high. */
+export const SHARP = LITE ? 0.5 : 1;
+
+/** The picture as the quality wants it: a phone's memory is small, and on its screen nobody can tell. */
+export async function light(picture: ImageBitmap): Promise<ImageBitmap> {
+  if (!LITE || picture.width * picture.height < LARGE) return picture;
+  const small = await createImageBitmap(picture, {
+    ...AS_IT_IS,
+    resizeWidth: picture.width * SHARP,
+    resizeHeight: picture.height * SHARP,
+    resizeQuality: 'medium',
   });
+  picture.close();
+  return small;
 }
 
 async function fetchPicture(url: string): Promise<Blob> {

@@ -1,8 +1,9 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { DECOS } from '../core/items';
+import { newState } from '../core/newgame';
 import { flowering, grow, sow } from '../core/plant.fixture';
-import { G, newState } from '../core/state';
+import { G } from '../core/state';
 import { select } from './camera';
 import { openModal } from './modals';
 import { fake, newGameOnPage, openGamePage, press } from './page.fixture';
@@ -141,6 +142,13 @@ test('broken branches are taped as far as the tape goes', () => {
   expect(p.branches.filter((b) => b.broken).length).toBe(1);
   expect(G.inv.items.tape).toBe(0);
   expect(toasts()).toContain('Zaklejono 2 gałęzie.');
+});
+
+test('a seedling that has nothing to hold by hand says so', () => {
+  Object.assign(G.spots[0], { pot: 'plastic', soil: 'uni', plant: grow(sow(), 9) });
+  select(0);
+  press('bend');
+  expect([view.bendMode, toasts()]).toEqual([false, expect.stringContaining('za krótka, żeby ją przygiąć')]);
 });
 
 test('a technique that is refused says why', () => {

@@ -7,7 +7,7 @@ import type { PriceTag } from '../core/sections';
 import { G } from '../core/state';
 import { MUSHROOM_RACK } from '../player/fixtures';
 import type { MountedLamp } from '../player/stuff';
-import type { Movable, NearHint } from '../player/types';
+import type { Furniture, Movable, NearHint } from '../player/types';
 import { spotTitle } from './camera';
 import { openModal } from './modals';
 import { parts } from './parts';
@@ -23,7 +23,7 @@ export type AimTarget =
   /** The poster under the crosshair; none while one is carried. */
   | { kind: 'poster'; poster: ReturnType<typeof parts.wdeco.aim> }
   | { kind: 'tag'; tag: PriceTag }
-  | { kind: 'door'; m: Movable }
+  | { kind: 'door'; m: Furniture }
   | { kind: 'fix'; m: Movable; use: FixtureUse }
   | { kind: 'mov'; m: Movable }
   | { kind: 'lamp'; lamp: MountedLamp };

@@ -126,7 +126,7 @@ export function cyclePlant(dir: number) {
 // Walking
 
 export function setWalk(on: boolean) {
-  const { W, fps, ceiling, stuff, wdeco } = parts;
+  const { W, fps, stuff, wdeco } = parts;
   if (view.mode === 'micro') setMode('room');
   view.walk = on;
   view.closeUp = false;
@@ -136,7 +136,6 @@ export function setWalk(on: boolean) {
   framePicture(true);
   fps.enable(on);
   setOrbit();
-  ceiling.visible = on;
   W.dust.visible = quality.Q.dust && !on;
   viewDistrict(on);
   if (!on) showGrow(true);

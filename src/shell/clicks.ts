@@ -8,6 +8,7 @@ import { clamp } from '../core/rng';
 import { save } from '../core/save';
 import { flags, G } from '../core/state';
 import { isKar, KAR_MAX, SPEEDS } from '../core/time';
+import { tooShort } from '../core/training';
 import { setLang } from '../lang/i18n';
 import {
   closeAll,
@@ -122,6 +123,12 @@ export const CLICKS: Record<string, Action> = {
     view.bendMode = false;
   },
   bend: there((spot) => {
+    const { plant } = G.spots[spot];
+    const short = !view.bendMode && plant && tooShort(plant);
+    if (short) {
+      toast(short, false);
+      return;
+    }
     if (view.mode === 'micro') leaveMicro();
     view.bendMode = !view.bendMode;
     if (view.bendMode) clearStage();

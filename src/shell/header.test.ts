@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { newState, setG } from '../core/state';
+import { newState } from '../core/newgame';
+import { setG } from '../core/state';
 import { clockText, sunTime } from './header';
 import { num } from './markup';
 

@@ -23,6 +23,8 @@ export function makeHider() {
   function hide(o: Object3D) {
     if (!o.visible) return;
     if (o instanceof Light) {
+      // Dark by now, it would stay so for ever.
+      if (lights.includes(o)) return;
       lights.push(o);
       intensities.push(o.intensity);
       o.intensity = 0;

@@ -94,7 +94,7 @@ test('things fall wherever the player looks from, but not behind the pause card'
   pauseCard(false);
 });
 
-test('around a plant no door opens, wherever the camera flies', () => {
+test('around a plant no door opens and no ceiling is in the way, wherever the camera flies', () => {
   parts.D = partly({ world: new Group() });
   parts.W.camera.position.set(BACK_X, 1, -4.5);
   view.walk = true;
@@ -102,7 +102,10 @@ test('around a plant no door opens, wherever the camera flies', () => {
   expect(doors.b).toBeGreaterThan(0.5);
   view.closeUp = true;
   frames(150);
-  expect(doors.b).toBe(0);
+  expect([doors.b, parts.ceiling.visible]).toEqual([0, true]);
+  parts.W.camera.position.y = 3;
+  frame();
+  expect(parts.ceiling.visible).toBe(false);
 });
 
 test('signs over the pots are placed by where the camera is in this frame', () => {

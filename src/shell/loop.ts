@@ -2,6 +2,7 @@
 import { Vector3 } from 'three';
 import { statusIcons } from '../core/care';
 import { advance, sleeping } from '../core/clock';
+import { ROOM } from '../core/layout';
 import { save } from '../core/save';
 import { flags, G } from '../core/state';
 import type { PosterPos } from '../core/types';
@@ -76,7 +77,6 @@ function room(now: number, dt: number, stands: boolean) {
   if (!stands) phys.step(dt);
   tags.update(dt);
   wdeco.update();
-  if (distOn() && !stands) traffic(G.speed === 0 ? 0 : dt);
 
   if (walking) {
     if (view.collDirty) {
@@ -105,12 +105,15 @@ function room(now: number, dt: number, stands: boolean) {
   // The signs over the pots are placed before anything is drawn.
   W.camera.updateMatrixWorld();
   W.updateWalls(walking);
+  // Its joists would hide a plant from a camera above them.
+  parts.ceiling.visible = view.walk && W.camera.position.y < ROOM.h;
   updateLights();
   W.animateProps(now, dt);
   if (W.setGadgets(G.zones)) {
     fps.rebuild();
-    // A tent may have been put up around the player.
+    // A tent may have been put up around the player, or taken down with posters on it.
     fps.unstuck();
+    flags.decoDirty = true;
   }
   W.setParcels(0);
   updateHud();
@@ -128,11 +131,6 @@ function room(now: number, dt: number, stands: boolean) {
   W.dust.rotation.y = Math.sin(0.05 * now) * 0.03;
   draw(now);
   drawHands(dt);
-}
-
-function traffic(dt: number) {
-  parts.traffic ??= parts.makeTraffic?.() ?? null;
-  parts.traffic?.update(dt);
 }
 
 /** Of the grow room, with both doors out of reach. */
@@ -156,8 +154,15 @@ function updateDistrict(dt: number, now: number, simDt: number) {
   parts.seasons?.update(dt, curSeason(), surroundings);
   light.dayF = dayFactor();
   light.inside = doors.inside;
+  // Also behind shut doors: people wait for cars, and customers come on foot.
+  parts.traffic ??= parts.makeTraffic?.() ?? null;
+  parts.traffic?.update(simDt);
   D.update(simDt, now, light);
-  D.applySky(true);
+  // Around a plant the camera also looks in from behind the walls. Once the doors are shut, it sees there what the
+  // overview sees.
+  const sky = !view.closeUp || distOn();
+  D.applySky(sky);
+  W.surround.visible = !sky;
   W.camera.getWorldDirection(ahead);
   D.sunFollow?.(p.x, p.z, ahead.x, ahead.z);
   adoptLights();

@@ -179,6 +179,21 @@ test('the open tab stays when an empty place comes between two plants', () => {
   expect(side().querySelector('.tabs .on')?.textContent).toBe('Genetyka');
 });
 
+test('after planting, however far down the list the seed stood, the panel begins at its tabs', () => {
+  const [spot] = newGameOnPage().spots;
+  Object.assign(spot, { pot: 'plastic', soil: 'uni' });
+  const panel = side().parentElement as HTMLElement;
+  panel.style.cssText = 'height: 100px; overflow: auto';
+  select(0);
+  panel.scrollTop = 50;
+  renderAll();
+  expect(panel.scrollTop).toBe(50);
+  spot.plant = sow(4);
+  renderAll();
+  expect(panel.scrollTop).toBe(0);
+  panel.style.cssText = '';
+});
+
 test('lamps can be chosen that hang there or lie in the storage, up to the height that the tent leaves', () => {
   Object.assign(G.inv.lamps, { qb: 2, pro: 0 });
   G.zones[1].lampAuto = false;

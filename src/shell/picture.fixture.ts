@@ -17,9 +17,13 @@ import {
 
 const SIZE = 48;
 
-/** A box and a coated ball on a floor below lamps of all kinds, some of them off, two with shadows. */
-export function picture() {
+/**
+ * A box and a coated ball on a floor below lamps of all kinds, some of them off, two with shadows. `prepare` may change
+ * the renderer before.
+ */
+export function picture(prepare?: (renderer: WebGLRenderer) => void) {
   const renderer = new WebGLRenderer();
+  prepare?.(renderer);
   renderer.shadowMap.enabled = true;
   const scene = new Scene();
   const spot = (x: number, power: number, shadow = false) => {

@@ -10,7 +10,7 @@ import { geneticsTab } from './tabs/genetics';
 import { healthTab } from './tabs/health';
 import { stateTab } from './tabs/state';
 import { trainingTab } from './tabs/training';
-import { el, type PanelTab, view } from './view';
+import { byTouch, el, type PanelTab, view } from './view';
 import { write } from './write';
 
 export interface Planted extends SpotRecord {
@@ -39,7 +39,9 @@ export function renderSide() {
 
 const room = () =>
   `<h2>Pokój upraw <small>kliknij doniczkę</small></h2>${note(
-    'Obracaj kamerę lewym przyciskiem, przesuwaj prawym, przybliżaj kółkiem. Kliknij miejsce w pokoju albo w namiocie, żeby postawić doniczkę i posadzić nasiono. Regał po lewej to magazyn, stojak po prawej to suszarnia, biurko to sklep.',
+    byTouch()
+      ? 'Obracaj widok jednym palcem, przesuwaj i przybliżaj dwoma. Dotknij miejsca w pokoju albo w namiocie, żeby postawić doniczkę i posadzić nasiono. Regał po lewej to magazyn, stojak po prawej to suszarnia, biurko to sklep.'
+      : 'Obracaj kamerę lewym przyciskiem, przesuwaj prawym, przybliżaj kółkiem. Kliknij miejsce w pokoju albo w namiocie, żeby postawić doniczkę i posadzić nasiono. Regał po lewej to magazyn, stojak po prawej to suszarnia, biurko to sklep.',
   )}${overview()}`;
 
 function head(i: number) {

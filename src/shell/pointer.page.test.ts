@@ -90,6 +90,22 @@ test('a tap selects a pot, a slip of the finger or a second one does not', () =>
   expect(view.sel).toBe(SPOT);
 });
 
+test('the name at the pointer ends before the plant panel, and a press takes it away', () => {
+  const [tip, stage, panel] = ['#hoverTip', '#stage', '.panel.right'].map(
+    (s) => document.querySelector(s) as HTMLElement,
+  );
+  const edge = clients(pot).clientX + 30;
+  stage.style.cssText = 'position: fixed; inset: 0';
+  panel.style.cssText = `position: fixed; left: ${edge}px`;
+  point('move', pot, { pointerType: 'mouse' });
+  expect(tip.hidden).toBe(false);
+  expect(tip.getBoundingClientRect().right).toBeLessThan(edge);
+  point('down', pot, { pointerType: 'mouse' });
+  expect(tip.hidden).toBe(true);
+  point('cancel', pot);
+  stage.style.cssText = panel.style.cssText = '';
+});
+
 test('the place that shows behind a pot can be tapped past it', () => {
   const { W } = parts;
   const BEHIND = 1;
@@ -240,4 +256,8 @@ test('a press that misses the stem does not turn the picture', () => {
   };
   expect(turns(pot)).toEqual([false, true]);
   expect(turns(floor)).toEqual([true, true]);
+  const { picks, g } = train(flowering(3));
+  const top = Math.max(...picks.map(({ pos }) => pos.y));
+  const above = (y: number) => turns(new Vector3(0, top + y, 0).add(g.position))[0];
+  expect([above(0.13), above(0.3)]).toEqual([false, true]);
 });

@@ -78,12 +78,12 @@ const inRoom = (spot: number, { x, y, z }: Vec3, out = new Vector3()) =>
 const pivotOf = ({ b, i }: NodePick) => Math.max(b.order === 0 ? 2 : 0, i - 3);
 
 /** The node of the selected plant that is nearest to the pointer, of those that something can turn about. */
-function pickNode(e: PointerEvent) {
+function pickNode(e: PointerEvent, reach = GRAB_PX) {
   const { sel } = view;
   const plant = sel === null ? null : G.spots[sel].plant;
   if (sel === null || !plant) return null;
   const rect = setPtr(e);
-  let best = GRAB_PX;
+  let best = reach;
   let found: NodePick | null = null;
   for (const pick of parts.views[sel].picks) {
     if (pick.b.cut || pick.i <= pivotOf(pick)) continue;
@@ -112,7 +112,7 @@ function onDown(e: PointerEvent) {
   const node = pickNode(e);
   if (!node) {
     // It was meant for the plant: the picture stays as it is.
-    parts.W.controls.enableRotate = targetAt(e)?.id !== view.sel;
+    parts.W.controls.enableRotate = targetAt(e)?.id !== view.sel && !pickNode(e, 2 * GRAB_PX);
     return;
   }
   const { spot, plant, b, pivotIndex } = node;

@@ -65,13 +65,17 @@ beforeEach(() => {
   const tags = at(new Group(), 0, 0);
   at(named('tag-here'), 2, 2, tags);
   at(named('tag-hall'), 2, 8, tags);
-  world.add(named('street'), new PointLight('#fff', 5));
   const D = { world, house: new Set() };
   camera = new PerspectiveCamera(70, 1.8, 0.03, 160);
-  const W = { scene, door, door2, camera } as unknown as Parts['W'];
+  const renderer = { shadowMap: { needsUpdate: false } };
+  const W = { scene, door, door2, camera, renderer } as unknown as Parts['W'];
   Object.assign(parts, { D, distLights: null, W });
+  // In an empty city nothing is left of the last test's.
   adoptLights();
-  view.walk = true;
+  world.add(named('street'), new PointLight('#fff', 5));
+  adoptLights();
+  Object.assign(view, { walk: true, closeUp: false });
+  quality.Q = QUAL.high;
   showGrow(true);
   Object.assign(doors, { a: 0, b: 0, inside: 1 });
 });
@@ -87,17 +91,12 @@ function stand(x: number, z: number) {
 }
 
 const ALL = 'desk door door2 lamp snow street tag-hall tag-here yard';
+const INDOORS = 'desk door door2 lamp snow tag-hall tag-here yard';
 
 test.each([
   ['in the room behind shut doors', -2, 0, 'desk door door2 lamp snow tag-hall tag-here yard', 3],
-  [
-    'in the room by the door to the hall',
-    1.4,
-    3,
-    `desk door door2 lamp snow street tag-hall tag-here yard`,
-    8,
-  ],
-  ['in the hall by the open door', 1.4, 5, ALL, 8],
+  ["in the room with one's back to the open door", 1.4, 3, INDOORS, 8],
+  ["in the hall with one's back to the street", 1.4, 5, INDOORS, 8],
   ['out on the street', 0, 20, 'door door2 snow street tag-hall yard', 5],
   ['far out in the yard', 0, -15, 'door2 snow street tag-hall yard', 5],
   ['in the yard by the door', 2.45, -5, ALL, 8],
@@ -109,12 +108,16 @@ test.each([
   expect(drawn()).toEqual(before);
 });
 
-test('from above only the room and what stands in it', () => {
-  view.walk = false;
+test.each([
+  ['from above', { walk: false }],
+  ['around a plant', { closeUp: true }],
+])('%s only the room and what stands in it', (_, how) => {
+  Object.assign(view, how);
   setDistVisible(false);
   hideUnseen();
   expect(drawn()).toEqual({ names: 'desk door door2 lamp tag-here', lights: 2, light: 3 });
   showUnseen();
+  expect(drawn().light).toBe(8);
 });
 
 test('lights that come with a late model stay when the city is hidden', () => {
@@ -138,24 +141,46 @@ test('where there are no shadows the sun stays out of the grow room all the same
     showUnseen();
     return intensity;
   };
-  expect(seen(3)).toBe(3);
   quality.Q = QUAL.low;
   expect(seen(3)).toBeCloseTo(0, 2);
   expect(seen(5)).toBeCloseTo(3, 2);
   expect(sun.intensity).toBe(3);
-  quality.Q = QUAL.high;
 });
 
-test('without shadows the city shows from the room only where an open door is in sight', () => {
-  const seen = (towards: number) => {
-    camera.position.set(1.4, 1.6, 2.5);
-    camera.lookAt(1.4, 1.6, towards);
-    return stand(1.4, 2.5).names.includes('street');
+test('with shadows the sun goes with the houses that keep it out, and comes back with new shadows', () => {
+  const sun = new DirectionalLight('#fff', 3);
+  world.add(sun);
+  adoptLights();
+  const { shadowMap } = parts.W.renderer;
+  const seen = (x: number, z: number, towards: number) => {
+    camera.position.set(x, 1.6, z);
+    camera.lookAt(x, 1.6, towards);
+    for (let i = 0; i < 60; i++) updateDoors(camera.position, 1 / 60);
+    shadowMap.needsUpdate = false;
+    hideUnseen();
+    const { intensity } = sun;
+    showUnseen();
+    return [intensity, shadowMap.needsUpdate];
   };
-  expect([seen(8), seen(-8)]).toEqual([true, true]);
-  quality.Q = QUAL.low;
-  expect([seen(8), seen(-8), distOn()]).toEqual([true, false, true]);
-  quality.Q = QUAL.high;
+  expect(seen(1.4, 7, -20)).toEqual([0, false]);
+  expect(seen(1.4, 7, 20)).toEqual([3, true]);
+  expect(seen(1.4, 7, 20)).toEqual([3, false]);
+  // It shines in through the back door.
+  expect(seen(2.45, -3, 0)).toEqual([3, false]);
+});
+
+test.each(['low', 'high'] as const)('quality %s: streets show only where a way out is in sight', (q) => {
+  quality.Q = QUAL[q];
+  const seen = (z: number, towards: number) => {
+    camera.position.set(1.4, 1.6, z);
+    camera.lookAt(1.4, 1.6, towards);
+    return stand(1.4, z).names.includes('street');
+  };
+  expect([seen(2.5, 8), seen(2.5, -8), distOn()]).toEqual([true, false, true]);
+  // With a phone's wide picture, right before the front.
+  camera.aspect = 2.8;
+  camera.updateProjectionMatrix();
+  expect([seen(13.5, 20), seen(13.5, -8), distOn()]).toEqual([true, false, true]);
 });
 
 test('without shadows, who sees only a side wall of the hall through its door is spared the street', () => {
@@ -175,5 +200,4 @@ test('without shadows, who sees only a side wall of the hall through its door is
   };
   expect(seen(4, 3.4)).toEqual(['guest', 'house']);
   expect(seen(1.6, 1)).toEqual(['guest', 'house', 'passer-by', 'street']);
-  quality.Q = QUAL.high;
 });

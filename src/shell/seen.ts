@@ -14,8 +14,10 @@ import {
   PointLight,
   Vector3,
 } from 'three';
-import { BACK_X, DOOR_W, DOOR_X, OFF } from '../core/layout';
+import { BACK_X, DOOR_W, DOOR_X, inRoomOrWall, OFF } from '../core/layout';
 import type { DistrictApi } from '../district/district';
+import { SHOPG } from '../district/frame';
+import { inShop } from '../district/ground';
 import { makeHider } from './hider';
 import { parts } from './parts';
 import { quality } from './quality';
@@ -155,7 +157,7 @@ function hideSide(inside: boolean, things: Object3D[]) {
     if (o.userData.everywhere) {
       if (!inside) hider.hide(o);
     } else if (o instanceof Group && x === 0 && z === 0) hideSide(inside, o.children);
-    else if ((Math.abs(x) < 5.2 && z > -4.2 && z < 4.15) === inside) hider.hide(o);
+    else if (inRoomOrWall(x, z) === inside) hider.hide(o);
   }
 }
 
@@ -179,6 +181,17 @@ const toScreen = new Matrix4();
 
 /** The shop's front, the only wall of the hall through which the street is seen. */
 const FRONT = { halfWidth: 5.6, z: OFF.z + 8.3 };
+/** Its glass in pieces of a metre: something so wide and close by would seem to be in sight from anywhere. */
+const PANES = Array.from({ length: 12 }, (_, i) =>
+  new Box3().setFromCenterAndSize(new Vector3(i - 5.5, 1.6, FRONT.z - 0.2), new Vector3(1, 3.2, 0.1)),
+);
+
+/** Some of the front that belongs to the hall is in the picture. */
+function frontInSight() {
+  for (const pane of PANES)
+    if (pane.max.x > SHOPG.xL && pane.min.x < SHOPG.xR && frustum.intersectsBox(pane)) return true;
+  return false;
+}
 
 /** The line of sight from `p` through the hall's door reaches the shop's front, and not just a side wall. */
 function facesFront(p: Vector3) {
@@ -187,39 +200,57 @@ function facesFront(p: Vector3) {
   return x(TO_HALL.min.x) < FRONT.halfWidth && x(TO_HALL.max.x) > -FRONT.halfWidth;
 }
 
-/** From within the grow room the city shows only through an open door. */
+/** Indoors the streets show only through the shop's front and open doors. */
 function cityInSight(camera: Camera): 'nothing' | 'hall' | 'all' {
-  if (!inGrow(camera.position)) return 'all';
+  const hall = inShop(camera.position);
+  if (!hall && !inGrow(camera.position)) return 'all';
   camera.updateMatrixWorld();
   frustum.setFromProjectionMatrix(
     toScreen.multiplyMatrices(camera.projectionMatrix, camera.matrixWorldInverse),
   );
+  if (hall) return frontInSight() ? 'all' : 'hall';
   if (doors.b >= AJAR && frustum.intersectsBox(TO_YARD)) return 'all';
   if (doors.a < AJAR || !frustum.intersectsBox(TO_HALL)) return 'nothing';
   return facesFront(camera.position) ? 'all' : 'hall';
 }
 
+/** Half the width of the whole hall between its outer walls. */
+const HALL = 6;
+
 /** Leaves out what stands in the streets. What is all over the city stands at its origin. */
 function hideStreets({ world, house }: DistrictApi) {
   for (const o of world.children) {
     const { x, z } = o.position;
-    const inside = Math.abs(x) < FRONT.halfWidth && z > -2 && z + OFF.z < FRONT.z && (x !== 0 || z !== 0);
+    const inside = Math.abs(x) < HALL && z > -2 && z + OFF.z < FRONT.z && (x !== 0 || z !== 0);
     if (!inside && !house.has(o)) hider.hide(o);
   }
 }
 
 /** The city is left out of this picture, though a door is open. */
 let leftOut = false;
+/** So is the sun, and its shadows are no longer those of the street. */
+let sunless = false;
+
+/** At quality high houses keep the sun out, and where they are not drawn it has to be off. */
+function hideSun(lights: Group, off: boolean) {
+  if (off) {
+    for (const light of lights.children) if (light instanceof DirectionalLight) hider.hide(light);
+  } else if (sunless) parts.W.renderer.shadowMap.needsUpdate = true;
+  sunless = off;
+}
 
 /** Just before drawing, when everybody has moved and lit their things; `showUnseen` has to follow. */
 export function hideUnseen() {
   const { D, distLights, W } = parts;
   showUnseen();
   if (D && distLights && !D.world.visible) hider.hide(distLights);
-  else if (D && distLights && !quality.Q.shadow) {
-    dimSun(distLights);
-    // With shadows it has to stay: its walls keep the sun out.
-    const seen = view.walk && D.world.visible ? cityInSight(W.camera) : 'all';
+  else if (D && distLights) {
+    const { shadow } = quality.Q;
+    // Through the back door the sun also shines on what is seen with one's back to it.
+    const sunny = shadow && doors.b >= AJAR;
+    const seen = view.walk && !sunny ? cityInSight(W.camera) : 'all';
+    if (shadow) hideSun(distLights, seen !== 'all');
+    else dimSun(distLights);
     leftOut = seen === 'nothing';
     if (leftOut) setDistVisible(false);
     else if (seen === 'hall') hideStreets(D);
@@ -229,8 +260,8 @@ export function hideUnseen() {
     // The door to the hall faces away from the yard.
     if (W.camera.position.z < 0) hider.hide(W.door);
   }
-  // Seen from above, goods in the hall or the yard would float in the dark around the room.
-  if (!view.walk) hideSide(false, W.scene.children);
+  // Seen from outside, goods in the hall or the yard would float in the dark around the room.
+  if (!view.walk || (view.closeUp && !distOn())) hideSide(false, W.scene.children);
 }
 
 /** Everything on the player's side of the doors, also what cannot be seen just now. */

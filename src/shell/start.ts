@@ -2,6 +2,7 @@
 import { catchUp, resetAcc, sleeping } from '../core/clock';
 import { OFF } from '../core/layout';
 import { holdToasts, toast } from '../core/ledger';
+import { newState } from '../core/newgame';
 import {
   attachHandlers,
   holdSaves,
@@ -12,7 +13,7 @@ import {
   savedElsewhere,
   wipe,
 } from '../core/save';
-import { flags, G, newState, nextId, setG } from '../core/state';
+import { flags, G, nextId, setG } from '../core/state';
 import type { GameMode } from '../core/types';
 import { breath } from '../room/breath';
 import { beginWalk, phoneLayout, select, setWalk } from './camera';

@@ -170,7 +170,7 @@ const RULES: Rule[] = [
     if (aim.at?.kind !== 'mov') return false;
     const { m } = aim.at;
     if (code === 'KeyE') take(m);
-    if (code === 'KeyR' && m.type === 'box' && m.rec?.open) take(m, true);
+    if (code === 'KeyR' && m.type === 'box' && m.rec.open) take(m, true);
     if (code === 'KeyT' && m.type === 'box') saved(parts.stuff.boxKey(m));
     if (code === 'KeyX') {
       parts.stuff.packUnpack(m);

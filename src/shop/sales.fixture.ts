@@ -2,15 +2,16 @@
 import { BoxGeometry, Mesh, Object3D, Scene, type Vector3 } from 'three';
 import { vi } from 'vitest';
 import { book, pay } from '../core/ledger';
+import { newState } from '../core/newgame';
 import { jarPrice } from '../core/post';
 import { mulberry, type Random } from '../core/rng';
 import type { PriceTag, ReviewRecord } from '../core/sections';
-import { G, newState, setG } from '../core/state';
+import { G, setG } from '../core/state';
 import { hourNow } from '../core/time';
 import type { FurnitureRecord, GameMode, JarRecord, XYZ } from '../core/types';
 import type { MenuRow } from '../district/hooks';
 import { closedCase } from '../player/stuff-cases';
-import type { CarryTarget, Movable, Surface } from '../player/types';
+import type { CarryTarget, Furniture, Jar, Movable, Saved, Surface } from '../player/types';
 import { createSales, type SalesContext } from './sales';
 import type { Customer, CustomerKind } from './sales/customers';
 
@@ -113,13 +114,13 @@ export function openShop({
     ...more,
   });
 
-  function add(id: string, type: Movable['type'], rec: unknown, [x, y, z]: XYZ, size: XYZ): Movable {
+  function add<T extends Saved>(id: string, saved: T, [x, y, z]: XYZ, size: XYZ) {
     const obj = new Object3D();
     const body = new Mesh(new BoxGeometry(...size));
     body.position.y = size[1] / 2;
     obj.add(body);
     obj.position.set(x, y, z);
-    const m: Movable = { id, obj, opt: {}, col: null, home: null, surface: null, type, rec };
+    const m = { id, obj, opt: {}, col: null, home: null, surface: null, ...saved };
     obj.userData.movable = m;
     scene.add(obj);
     movables.set(id, m);
@@ -137,16 +138,21 @@ export function openShop({
     onSold,
 
     /** On a table in the hall, unless another place is given. */
-    jar(rec: Partial<JarRecord> = {}, at: XYZ = [0, 0.75, 6]): Movable {
+    jar(rec: Partial<JarRecord> = {}, at: XYZ = [0, 0.75, 6]): Jar {
       const jar = { ...JAR, ...rec };
       G.inv.jars.push(jar);
-      return add(`j${jar.id}`, 'jar', jar, at, [0.1, 0.17, 0.1]);
+      return add(`j${jar.id}`, { type: 'jar', rec: jar }, at, [0.1, 0.17, 0.1]);
     },
 
-    furniture(type: string, at: XYZ, rec: Partial<FurnitureRecord> = {}, size: XYZ = [0.5, 0.25, 0.26]) {
+    furniture(
+      type: string,
+      at: XYZ,
+      rec: Partial<FurnitureRecord> = {},
+      size: XYZ = [0.5, 0.25, 0.26],
+    ): Furniture {
       const record: FurnitureRecord = { id: G.seq++, type, ...rec };
       G.furn.push(record);
-      return add(`f${record.id}`, 'furn', record, at, size);
+      return add(`f${record.id}`, { type: 'furn', rec: record }, at, size);
     },
 
     customer: (type: CustomerKind, rec: Partial<Customer> = {}): Customer => ({

@@ -151,8 +151,7 @@ export function openStaffed({ mode = 'kariera' as GameMode, hour = 12 } = {}) {
 
     /** A jar in the storage. */
     stored(rec: Partial<JarRecord>) {
-      const m = shop.jar({ id: 100 + G.inv.jars.length, ...rec }, RACK);
-      return m.rec as JarRecord;
+      return shop.jar({ id: 100 + G.inv.jars.length, ...rec }, RACK).rec;
     },
 
     /** A guest at a table by the window. */

@@ -1,5 +1,7 @@
 import { expect, it } from 'vitest';
-import { newState, setG } from '../core/state';
+import { newState } from '../core/newgame';
+import { setG } from '../core/state';
+import type { Jar } from '../player/types';
 import { distance, POST } from './staff/routes';
 import { game, openStaffed } from './staff.fixture';
 
@@ -54,7 +56,7 @@ it('has everybody at their post after a load, and on their way in after a night 
   expect(distance(bodyOf(rec).o.position, post)).toBeGreaterThan(4);
 
   stored({});
-  const [m] = carry.movables.values();
+  const [m] = carry.movables.values() as Iterable<Jar>;
   const loaded = newState(false, 'kariera');
   Object.assign(loaded, { staff: [rec], clk: 3.5, day: 3.5 });
   m.rec = { ...m.rec, staffHeld: true };

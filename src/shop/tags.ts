@@ -2,14 +2,14 @@
 // one by themselves; the player may also put tags up, change their prices and take them down.
 import { type Camera, Group, Raycaster, type Scene, Vector2, Vector3 } from 'three';
 import type { PriceTag } from '../core/sections';
-import type { GameState, LooseUnit, XYZ } from '../core/types';
+import type { GameState, XYZ } from '../core/types';
 import { onLada } from '../district/ground';
 import type { Sfx } from '../player/audio';
 import type { CarryApi } from '../player/carry';
-import { hintText } from '../player/hint';
+import { hintText, keyText } from '../player/hint';
 import { sight } from '../player/sight';
 import type { StuffApi } from '../player/stuff';
-import type { Movable } from '../player/types';
+import type { Unit } from '../player/types';
 import { createPlaces } from './sales/places';
 import { createTagCards, type ShownTag } from './tags-card';
 import { onFloor, placeCard, R, topUnder } from './tags-place';
@@ -71,30 +71,29 @@ export function createTags(ctx: TagsContext) {
 
   // The shelves
 
-  const standing = (m: Movable) => m.unit?.key && m !== carry.held && !m.flying && places.inWorld(m);
+  const standing = (m: Unit) => m !== carry.held && !m.flying && places.inWorld(m);
 
-  const units = () => [...carry.movables.values()].filter(standing);
+  const units = () => [...carry.movables.values()].filter((m): m is Unit => m.type === 'unit' && standing(m));
 
   const near = ([x, y, z]: XYZ, p: Vector3, across: number, up: number) =>
     Math.hypot(p.x - x, p.z - z) < across && Math.abs(p.y - y) < up;
 
-  const holds = (tag: PriceTag, m: Movable) =>
-    m.unit?.key === tag.key && near(tag.c, places.where(m), R, LEVEL);
+  const holds = (tag: PriceTag, m: Unit) => m.unit?.key === tag.key && near(tag.c, places.where(m), R, LEVEL);
 
   const stock = (tag: PriceTag, all = units()) => all.filter((m) => holds(tag, m));
 
   const onShow = ({ p, c }: PriceTag) => ctx.inSala(at.set(...p)) || onLada(at.set(...c));
 
   /** How much would confuse customers with a card at `p` for goods at `c`: other cards, and other goods nearer to it. */
-  function crowd(c: XYZ, p: XYZ, all: Movable[]): number {
+  function crowd(c: XYZ, p: XYZ, all: Unit[]): number {
     const own = Math.hypot(p[0] - c[0], p[2] - c[2]);
     const cardsNear = list().filter((tag) => near(p, at.set(...tag.p), CARD, LEVEL));
     const nearer = all.filter((m) => near(p, places.where(m), own - 0.01, LEVEL));
     return 2 * cardsNear.length + nearer.length;
   }
 
-  function newTag(m: Movable, c: XYZ): PriceTag {
-    const price = basePrice((m.rec as LooseUnit).l);
+  function newTag(m: Unit, c: XYZ): PriceTag {
+    const price = basePrice(m.rec.l);
     const eye = camera.getWorldPosition(new Vector3());
     const shelf = topUnder(carry.surfaces, c);
     const all = units();
@@ -109,12 +108,12 @@ export function createTags(ctx: TagsContext) {
     };
   }
 
-  function autoTags(all: Movable[]) {
+  function autoTags(all: Unit[]) {
     const tags = list();
     const before = tags.length;
-    for (const m of carry.movables.values()) if (m.unit && !standing(m)) delete (m.rec as LooseUnit).plain;
+    for (const m of carry.movables.values()) if (m.type === 'unit' && !standing(m)) delete m.rec.plain;
     for (const m of all) {
-      if ((m.rec as LooseUnit).plain) continue;
+      if (m.rec.plain) continue;
       const p = places.where(m);
       if (!(ctx.inSala(p) || onLada(p)) || onFloor(carry.surfaces, p)) continue;
       const c: XYZ = p.toArray();
@@ -152,7 +151,7 @@ export function createTags(ctx: TagsContext) {
   /** P with goods in the hands. */
   function create(): boolean {
     const { held, target } = carry;
-    if (!held?.unit) return false;
+    if (held?.type !== 'unit') return false;
     // Goods half over an edge would fall.
     if (!target || target.floor || target.edge) {
       toast('Wyceluj w półkę, blat albo gablotę: tam stanie cenówka.', false);
@@ -187,9 +186,9 @@ export function createTags(ctx: TagsContext) {
 
   function hint(tag: PriceTag): string {
     const keys = [
-      `<kbd>kółko</kbd> cena (sugerowana ${inZl(tag.base)})`,
-      '<kbd>Q</kbd> sugerowana',
-      '<kbd>X</kbd> zdejmij cenówkę',
+      keyText('kółko', `cena (sugerowana ${inZl(tag.base)})`),
+      keyText('Q', 'sugerowana'),
+      keyText('X', 'zdejmij cenówkę'),
     ];
     if (tag.auto) keys.push('cenówka automatyczna');
     if (!onShow(tag)) keys.push('⚠ poza salą: klienci tego nie zobaczą');
@@ -207,7 +206,7 @@ export function createTags(ctx: TagsContext) {
 
   function key(tag: PriceTag, code: string): boolean {
     if (code === 'KeyX') {
-      for (const m of stock(tag)) (m.rec as LooseUnit).plain = true;
+      for (const m of stock(tag)) m.rec.plain = true;
       remove(tag);
       sync();
       toast('🏷️ Cenówka zdjęta (towar zostaje na półce).');

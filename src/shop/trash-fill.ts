@@ -11,7 +11,7 @@ import {
   RingGeometry,
 } from 'three';
 import { clamp, hashF } from '../core/rng';
-import type { Movable } from '../player/types';
+import type { Furniture } from '../player/types';
 import { once } from '../room/lazy';
 import { cyl, drum } from '../room/models/shapes';
 import { type Finish, Solid } from '../room/solid';
@@ -21,7 +21,7 @@ const SEEN = 0.03;
 const FULL = 0.99;
 
 /** Shows how full the bin is. Only beside one that `stands` something lies on the floor. */
-export function showFill({ obj, rec }: Movable, stands: boolean) {
+export function showFill({ obj, rec }: Furniture, stands: boolean) {
   let contents = filled.get(obj);
   if (!contents) {
     contents = binContents(rec.type);

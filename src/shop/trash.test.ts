@@ -1,11 +1,12 @@
 // Bins without their models, and hands that move but are not drawn.
 import { Group, Object3D, PerspectiveCamera, Scene, Vector3 } from 'three';
 import { beforeEach, expect, test } from 'vitest';
-import { G, newState, setG } from '../core/state';
+import { newState } from '../core/newgame';
+import { G, setG } from '../core/state';
 import type { FurnitureRecord, GameState } from '../core/types';
 import { createActor } from '../player/hands-action';
 import { ACTIONS } from '../player/hands-poses';
-import type { Movable } from '../player/types';
+import type { Furniture, Movable } from '../player/types';
 import { createTrash } from './trash';
 
 const OFF = { x: 10, z: 6 };
@@ -57,11 +58,11 @@ function play(state: Partial<GameState> = {}, u = 0) {
   trash.restore();
 }
 
-function put(type: string, fill?: number, more: Partial<FurnitureRecord> = {}): Movable {
+function put(type: string, fill?: number, more: Partial<FurnitureRecord> = {}): Furniture {
   const rec: FurnitureRecord = { id: G.seq++, type, fill, ...more };
   G.furn.push(rec);
   const id = `f${rec.id}`;
-  const m: Movable = {
+  const m: Furniture = {
     id,
     obj: new Object3D(),
     opt: {},

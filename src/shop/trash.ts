@@ -12,7 +12,7 @@ import type { HandsApi } from '../player/hands';
 import type { StuffApi } from '../player/stuff';
 import { isBin } from '../player/stuff-bins';
 import { lines } from '../player/stuff-hints';
-import type { Movable } from '../player/types';
+import type { Furniture, Movable } from '../player/types';
 import { createPlaces } from './sales/places';
 import { showFill } from './trash-fill';
 import { createFlights } from './trash-flights';
@@ -83,13 +83,13 @@ export function createTrash(ctx: TrashContext) {
 
   // The bins
 
-  const canGrab = (m: Movable) => m.type === 'furn' && isBin(m.rec.type) && !m.rec.packed;
-  const fillOf = ({ rec }: Movable): number => rec.fill ?? 0;
-  const bins = () => [...stuff.objs.values()].filter((m) => canGrab(m) && inWorld(m));
+  const canGrab = (m: Movable): m is Furniture => m.type === 'furn' && isBin(m.rec.type) && !m.rec.packed;
+  const fillOf = ({ rec }: Furniture): number => rec.fill ?? 0;
+  const bins = () => [...stuff.objs.values()].filter(canGrab).filter(inWorld);
   const rubbishBins = () => bins().filter(({ rec }) => rec.type === 'bin');
 
-  const stands = (m: Movable) => m !== stuff.held && !m.flying && !m.rec.q;
-  const onBin = (m: Movable) => showFill(m, stands(m));
+  const stands = (m: Furniture) => m !== stuff.held && !m.flying && !m.rec.q;
+  const onBin = (m: Furniture) => showFill(m, stands(m));
 
   function refresh() {
     bins().forEach(onBin);
@@ -138,13 +138,13 @@ export function createTrash(ctx: TrashContext) {
     scene.add(sample);
   }
 
-  function grabHint(m: Movable): string {
+  function grabHint(m: Furniture): string {
     const f = Math.round(100 * fillOf(m));
     const what = f >= 100 * LEAST ? 'wyjmij worek' : 'kosz prawie pusty';
     return `<span><kbd>PPM</kbd>/<kbd>B</kbd> ${what} (${f}% pełny)</span>`;
   }
 
-  function grab(m: Movable): boolean {
+  function grab(m: Furniture): boolean {
     const g = G();
     const fill = fillOf(m);
     const { name, bag, label } = kindOf(m.rec.type);

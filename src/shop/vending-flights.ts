@@ -3,7 +3,7 @@
 import { Mesh, type Object3D, type Scene, Vector3 } from 'three';
 import type { Random } from '../core/rng';
 import type { FurnitureRecord } from '../core/types';
-import type { Movable } from '../player/types';
+import type { Furniture, Movable } from '../player/types';
 import { addTo, defOf } from './vending-lanes';
 
 /** Seconds. */
@@ -28,7 +28,7 @@ interface Flight {
   t: number;
   time: number;
   /** Into a lane. The record is kept as it was at the start: a load gives the machine another one. */
-  into?: { m: Movable; f: FurnitureRecord; lane: number; slot: number; spin: number };
+  into?: { m: Furniture; f: FurnitureRecord; lane: number; slot: number; spin: number };
 }
 
 interface Context {
@@ -43,9 +43,9 @@ export function createFlights({ scene, random, inWorld, onArrive }: Context) {
   const flights: Flight[] = [];
   /** Pieces wait here, unseen, for their next flight: the scene keeps its number of objects. */
   const idle: Mesh[] = [];
-  const doors = new Map<Movable, { hinge: Object3D; left: number }>();
+  const doors = new Map<Furniture, { hinge: Object3D; left: number }>();
 
-  function launch(m: Movable, id: string, from: Vector3, time: number): Flight {
+  function launch(m: Furniture, id: string, from: Vector3, time: number): Flight {
     const { geo, mat } = defOf(m.rec);
     const piece = idle.pop() ?? newPiece();
     piece.geometry = geo;
@@ -66,7 +66,7 @@ export function createFlights({ scene, random, inWorld, onArrive }: Context) {
     return piece;
   }
 
-  function openDoor(m: Movable, seconds: number) {
+  function openDoor(m: Furniture, seconds: number) {
     const door = doors.get(m);
     const hinge = door?.hinge ?? m.obj.getObjectByName('vdoor');
     if (hinge) doors.set(m, { hinge, left: Math.max(door?.left ?? 0, seconds) });
@@ -100,8 +100,8 @@ export function createFlights({ scene, random, inWorld, onArrive }: Context) {
 
   return {
     /** A piece flies from a point of the world into a lane that has room. */
-    launchIn(m: Movable, lane: number, id: string, from: Vector3) {
-      const f: FurnitureRecord = m.rec;
+    launchIn(m: Furniture, lane: number, id: string, from: Vector3) {
+      const f = m.rec;
       const slot = addTo(f, lane, id);
       const flight = launch(m, id, from, IN.time + IN.more * random());
       flight.to.copy(from);
@@ -110,7 +110,7 @@ export function createFlights({ scene, random, inWorld, onArrive }: Context) {
     },
 
     /** The front piece of a lane flies to a customer. */
-    launchOut(m: Movable, lane: number, id: string) {
+    launchOut(m: Furniture, lane: number, id: string) {
       const flight = launch(m, id, slotAt(m, lane, 0, start), OUT.time);
       const [x, y, z] = defOf(m.rec).lanes[lane].p;
       m.obj.localToWorld(flight.to.set(x, y, z).add(HANDED));
@@ -146,7 +146,7 @@ export function createFlights({ scene, random, inWorld, onArrive }: Context) {
 const start = new Vector3();
 
 /** Where a slot of a machine is in the world. */
-function slotAt({ obj, rec }: Movable, lane: number, slot: number, out: Vector3): Vector3 {
+function slotAt({ obj, rec }: Furniture, lane: number, slot: number, out: Vector3): Vector3 {
   const { p, d } = defOf(rec).lanes[lane];
   obj.updateWorldMatrix(true, false);
   return obj.localToWorld(out.set(p[0] + slot * d[0], p[1] + slot * d[1], p[2] + slot * d[2]));

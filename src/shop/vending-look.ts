@@ -9,7 +9,7 @@ import {
 } from 'three';
 import type { VendState } from '../core/sections';
 import type { FurnitureRecord } from '../core/types';
-import type { Movable } from '../player/types';
+import type { Furniture } from '../player/types';
 import { DRINK_IDS, DRINKS, zl } from '../player/vending';
 import { capacityOf, countOf, defOf, lanesOf } from './vending-lanes';
 
@@ -20,7 +20,7 @@ const drawn = new WeakMap<Object3D, string>();
 
 /** Draws a machine anew when its stock or a price has changed; what is still `coming` is not on the shelf yet. */
 export function look(
-  { obj, rec }: Movable,
+  { obj, rec }: Furniture,
   priceOf: (id: string) => number,
   coming: (f: FurnitureRecord, lane: number) => number,
 ) {

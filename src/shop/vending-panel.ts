@@ -1,16 +1,14 @@
 // The owner's panel of a drinks machine: stock, sales and prices of every drink.
 
 import type { GameState } from '../core/types';
-import { hidePause } from '../player/pausecard';
-import type { Movable } from '../player/types';
+import { createScreen, overWalk } from '../player/screen';
+import type { Furniture } from '../player/types';
 import { CARTON_N, DRINK_IDS, DRINKS, zl } from '../player/vending';
 import type { VendingContext } from './vending';
 import { capacityOf, countOf, defOf, sortLanes } from './vending-lanes';
 import { suggested } from './vending-sales';
 import { STYLE } from './vending-style';
 
-/** Seconds between two looks at the stock. */
-const REFRESH = 0.6;
 const STEP = 0.5;
 /** zł, and as a multiple of the suggested price. */
 const LEAST = 1;
@@ -18,92 +16,16 @@ const MOST = 4;
 
 interface Context extends Pick<VendingContext, 'G' | 'toast' | 'esc' | 'fps' | 'save'> {
   priceOf: (id: string) => number;
-  inHall: (m: Movable) => boolean;
+  inHall: (m: Furniture) => boolean;
   /** Something is on its way into a machine or out of one. */
   flying: () => boolean;
   markDirty: () => void;
 }
 
 export function createVendingPanel(ctx: Context) {
-  const { G, toast, fps } = ctx;
-  let shown: Movable | null = null;
-  let since = 0;
-  let markup = '';
-  let page: { overlay: HTMLElement; card: HTMLElement } | null = null;
+  const { toast } = ctx;
 
-  function build() {
-    // No key reaches the game, where it would carry off the machine behind the panel.
-    for (const kind of ['keydown', 'keyup'] as const)
-      addEventListener(
-        kind,
-        (e) => {
-          if (shown) e.stopPropagation();
-        },
-        true,
-      );
-    const overlay = document.createElement('div');
-    overlay.id = 'vend';
-    overlay.hidden = true;
-    const card = document.createElement('div');
-    card.className = 'dialog';
-    card.role = 'dialog';
-    const style = document.createElement('style');
-    style.textContent = STYLE;
-    overlay.append(style, card);
-    overlay.addEventListener('click', onClick);
-    document.body.append(overlay);
-    return { overlay, card };
-  }
-
-  function open(m: Movable) {
-    page ??= build();
-    shown = m;
-    page.overlay.hidden = false;
-    fps.unlock();
-    hidePause();
-    page.card.scrollTop = 0;
-    render();
-  }
-
-  function close() {
-    if (page) page.overlay.hidden = true;
-    shown = null;
-    hidePause();
-    if (!fps.touch) fps.lock();
-    void ctx.save();
-  }
-
-  function render() {
-    since = 0;
-    if (!shown || !page) return;
-    const next = content(ctx, shown);
-    // A card that is written anew under the pointer would lose the click.
-    if (next === markup) return;
-    markup = next;
-    page.card.innerHTML = next;
-  }
-
-  function onClick({ target }: MouseEvent) {
-    if (!(target instanceof Element) || !shown) return;
-    const button = target.closest<HTMLElement>('[data-a]');
-    if (target === page?.overlay || button?.dataset.a === 'x') {
-      close();
-      return;
-    }
-    if (!button) return;
-    const { a, id = '', v } = button.dataset;
-    if (a === 'p') setPrice(G(), id, ctx.priceOf(id) + Number(v));
-    if (a === 'sugg') {
-      G().drinkPrice = {};
-      toast('🥤 Ceny napojów: sugerowane.');
-    }
-    if (a === 'sort') sort(shown);
-    ctx.markDirty();
-    void ctx.save();
-    render();
-  }
-
-  function sort({ rec }: Movable) {
+  function sort({ rec }: Furniture) {
     if (ctx.flying()) {
       toast('Chwila, puszki jeszcze lecą.', false);
       return;
@@ -112,15 +34,24 @@ export function createVendingPanel(ctx: Context) {
     toast('🥤 Półki poukładane.');
   }
 
-  return {
-    open,
-    /** Every frame. */
-    update(dt: number) {
-      if (!shown) return;
-      since += dt;
-      if (since >= REFRESH) render();
+  return createScreen<Furniture>({
+    ...overWalk(ctx),
+    id: 'vend',
+    style: STYLE,
+    exits: [],
+    G: ctx.G,
+    content: (_, m) => content(ctx, m),
+    act(a, { id = '', v }, g, m) {
+      if (a === 'p') setPrice(g, id, ctx.priceOf(id) + Number(v));
+      if (a === 'sugg') {
+        g.drinkPrice = {};
+        toast('🥤 Ceny napojów: sugerowane.');
+      }
+      if (a === 'sort') sort(m);
+      ctx.markDirty();
+      void ctx.save();
     },
-  };
+  });
 }
 
 /** Keeps a price within its limits; the suggested one needs no entry. */
@@ -132,7 +63,7 @@ function setPrice(g: GameState, id: string, wish: number) {
   else g.drinkPrice[id] = price;
 }
 
-function content(ctx: Context, m: Movable): string {
+function content(ctx: Context, m: Furniture): string {
   const { esc } = ctx;
   const { name, unit } = defOf(m.rec);
   const where = ctx.inHall(m)
@@ -153,7 +84,7 @@ function content(ctx: Context, m: Movable): string {
   ].join('');
 }
 
-function row({ G, esc, priceOf }: Context, { rec }: Movable, id: string): string {
+function row({ G, esc, priceOf }: Context, { rec }: Furniture, id: string): string {
   const g = G();
   const { name, sub, buy, col, band } = DRINKS[id];
   const n = countOf(rec, id);

@@ -1,8 +1,8 @@
 // The player fills a machine: a single piece goes in at once, a carton piece by piece as long as the player stays.
 import { Vector3 } from 'three';
-import type { BoxRecord, GameState, LooseUnit, OrderLine } from '../core/types';
+import type { BoxRecord, GameState, OrderLine } from '../core/types';
 import { isGoods, piecesIn } from '../player/stuff-contents';
-import type { Movable } from '../player/types';
+import type { Carton, Furniture, Movable, Unit } from '../player/types';
 import { plural } from '../player/vending';
 import type { VendingContext } from './vending';
 import type { createFlights } from './vending-flights';
@@ -21,8 +21,8 @@ const ABOVE = 0.3;
 const SPREAD = { x: 0.06, z: 0.05 };
 
 interface Session {
-  m: Movable;
-  carton: Movable;
+  m: Furniture;
+  carton: Carton;
   game: GameState;
   /** To the next piece. */
   wait: number;
@@ -45,15 +45,15 @@ export function createRestock(ctx: Context) {
   const at = new Vector3();
   let session: Session | null = null;
 
-  const accepted = (m: Movable, { lines = [] }: BoxRecord) =>
+  const accepted = (m: Furniture, { lines = [] }: BoxRecord) =>
     lines.filter((line) => defOf(m.rec).accepts(line) && piecesIn(line) > 0);
   const total = (lines: OrderLine[]) => lines.reduce((sum, line) => sum + piecesIn(line), 0);
-  const idOf = (m: Movable, line: OrderLine) => defOf(m.rec).accepts(line) ?? '';
+  const idOf = (m: Furniture, line: OrderLine) => defOf(m.rec).accepts(line) ?? '';
 
-  function heldGoods(m: Movable): HeldGoods | null {
+  function heldGoods(m: Furniture): HeldGoods | null {
     const { held } = carry;
     if (held?.type === 'unit') {
-      const id = defOf(m.rec).accepts((held.rec as LooseUnit).l);
+      const id = defOf(m.rec).accepts(held.rec.l);
       return id ? { kind: 'unit', id, n: 1 } : null;
     }
     if (held?.type !== 'box' || !isGoods(held.rec) || held.rec.folded) return null;
@@ -62,14 +62,11 @@ export function createRestock(ctx: Context) {
   }
 
   /** Puts in what the hands hold; the machine takes it. */
-  function start(m: Movable, goods: HeldGoods) {
+  function start(m: Furniture, goods: HeldGoods) {
     const { held } = carry;
-    if (!held) return;
-    if (goods.kind === 'unit') {
-      putIn(m, held, goods.id);
-      return;
-    }
-    const carton: BoxRecord = held.rec;
+    if (goods.kind === 'unit' && held?.type === 'unit') putIn(m, held, goods.id);
+    if (held?.type !== 'box') return;
+    const carton = held.rec;
     if (!carton.open) {
       carton.open = true;
       ctx.sfx.tape();
@@ -79,7 +76,7 @@ export function createRestock(ctx: Context) {
     session = { m, carton: held, game: G(), wait: FIRST, moved: 0 };
   }
 
-  function putIn(m: Movable, unit: Movable, id: string) {
+  function putIn(m: Furniture, unit: Unit, id: string) {
     const lane = laneFor(m.rec, id);
     if (lane < 0) {
       toast(`${esc(defOf(m.rec).name)}: pełna, nie ma gdzie włożyć.`, false);

@@ -1,12 +1,13 @@
 import { Object3D, Scene, Vector3 } from 'three';
 import { expect, test, vi } from 'vitest';
+import { newState } from '../core/newgame';
 import type { Random } from '../core/rng';
-import { G, newState, setG } from '../core/state';
-import type { Movable } from '../player/types';
-import { countOf } from './vending-lanes';
+import { G, setG } from '../core/state';
+import type { Furniture } from '../player/types';
+import { countOf, lanesOf } from './vending-lanes';
 import { createVendingSales } from './vending-sales';
 
-const cooler = (...lanes: [id: string | null, n: number][]): Movable => {
+const cooler = (...lanes: [id: string | null, n: number][]): Furniture => {
   const rec = { id: 1, type: 'drinkcooler', vend: { lanes: lanes.map(([id, n]) => ({ id, n })) } };
   return { id: 'f1', type: 'furn', obj: new Object3D(), opt: {}, col: null, home: null, surface: null, rec };
 };
@@ -17,7 +18,7 @@ const draws = (...list: number[]): Random => {
   return () => list[Math.min(k++, list.length - 1)];
 };
 
-function open(machines: Movable[], random: Random = () => 0) {
+function open(machines: Furniture[], random: Random = () => 0) {
   setG(newState());
   const flights = { launchIn: vi.fn(), launchOut: vi.fn(), update() {}, any: false, coming: () => 0 };
   const inWorld = () => true;
@@ -57,7 +58,7 @@ test('a can is sold from the lane that has the fewest, in any machine', () => {
   const left = () => [a, b].map(({ rec }) => countOf(rec, 'redbud'));
   takeOne('redbud');
   expect(left()).toEqual([5, 1]);
-  expect(b.rec.vend.lanes[1]).toEqual({ id: null, n: 0 });
+  expect(b.rec.vend?.lanes[1]).toEqual({ id: null, n: 0 });
   expect(flights.launchOut).toHaveBeenCalledWith(b, 1, 'redbud');
   for (let k = 0; k < 6; k++) expect(takeOne('redbud')).toBe(true);
   expect(takeOne('redbud')).toBe(false);
@@ -67,7 +68,7 @@ test('a can is sold from the lane that has the fewest, in any machine', () => {
 test('the stock-keeper brings what a machine has least of, up to three quarters', () => {
   const full = (n: number) => cooler(...Array(n / 3).fill(['redbud', 3]));
   const [m, over] = [full(90), cooler(...Array(30).fill(['redbud', 3]), ['redbud', 1])];
-  over.rec.vend.lanes[0].n = 4;
+  lanesOf(over.rec)[0].n = 4;
   const { staffNeed } = open([over, m]);
   expect(staffNeed()).toBeNull();
   G.inv.drinks = { redbud: 5, konopton: 0 };
@@ -75,7 +76,7 @@ test('the stock-keeper brings what a machine has least of, up to three quarters'
   // All lanes hold the one drink: there is none for another.
   G.inv.drinks = { redbud: 5, konopton: 9 };
   expect(staffNeed()).toBeNull();
-  m.rec.vend.lanes[29] = { id: null, n: 0 };
+  lanesOf(m.rec)[29] = { id: null, n: 0 };
   expect(staffNeed()).toEqual({ m, id: 'konopton' });
 });
 

@@ -5,7 +5,7 @@ import type { Random } from '../core/rng';
 import type { GameState } from '../core/types';
 import type { OrderExtra } from '../district/hooks';
 import { yawOf } from '../player/placing';
-import type { Movable } from '../player/types';
+import type { Furniture, Movable } from '../player/types';
 import { BUY_P, DRINK_IDS, DRINKS, LIKES } from '../player/vending';
 import type { createFlights } from './vending-flights';
 import { capacityOf, countOf, laneFor, lanesOf, takeFrom } from './vending-lanes';
@@ -25,7 +25,7 @@ interface Context {
   G: () => GameState;
   random: Random;
   /** Machines in the hall that nobody carries. */
-  inHall: () => Movable[];
+  inHall: () => Furniture[];
   inWorld: (m: Movable) => boolean;
   flights: ReturnType<typeof createFlights>;
   markDirty: () => void;
@@ -62,14 +62,14 @@ export function createVendingSales({ G, random, inHall, inWorld, flights, markDi
 
     /** Hands one piece out, from the lane that has the fewest. */
     takeOne(id: string): boolean {
-      let from: { m: Movable; lane: number; n: number } | null = null;
+      let from: { m: Furniture; lane: number; n: number } | null = null;
       for (const m of inHall()) {
         lanesOf(m.rec).forEach((one, lane) => {
           if (one.id === id && one.n > 0 && one.n < (from?.n ?? Number.POSITIVE_INFINITY))
             from = { m, lane, n: one.n };
         });
       }
-      const found = from as { m: Movable; lane: number } | null;
+      const found = from as { m: Furniture; lane: number } | null;
       if (!found) return false;
       flights.launchOut(found.m, found.lane, id);
       takeFrom(found.m.rec, found.lane);
@@ -81,7 +81,7 @@ export function createVendingSales({ G, random, inHall, inWorld, flights, markDi
     },
 
     /** The machine that wants filling up, and with what from the storage. */
-    staffNeed(): { m: Movable; id: string } | null {
+    staffNeed(): { m: Furniture; id: string } | null {
       const stored = DRINK_IDS.filter((id) => (G().inv.drinks?.[id] ?? 0) > 0);
       if (!stored.length) return null;
       for (const m of inHall()) {
@@ -93,7 +93,7 @@ export function createVendingSales({ G, random, inHall, inWorld, flights, markDi
     },
 
     /** Moves pieces out of the storage one by one, from the hands of whoever stands at `from`. */
-    staffLoad(m: Movable, id: string, n: number, from: Vector3): number {
+    staffLoad(m: Furniture, id: string, n: number, from: Vector3): number {
       const game = G();
       const hands = from.clone();
       hands.y += SHOULDER;

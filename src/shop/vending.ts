@@ -9,7 +9,7 @@ import { hintText } from '../player/hint';
 import { sight } from '../player/sight';
 import type { StuffApi } from '../player/stuff';
 import { movableOf } from '../player/things';
-import type { Movable } from '../player/types';
+import type { Furniture, Movable } from '../player/types';
 import { DRINK_IDS } from '../player/vending';
 import { createPlaces } from './sales/places';
 import { clink, readyClink } from './vending-clink';
@@ -55,7 +55,8 @@ export function createVending(ctx: VendingContext) {
     dirty = true;
   };
 
-  const isStanding = (m: Movable) => m.type === 'furn' && isMachine(m.rec) && !m.rec.pocket && inWorld(m);
+  const isStanding = (m: Movable): m is Furniture =>
+    m.type === 'furn' && isMachine(m.rec) && !m.rec.pocket && inWorld(m);
   const machines = () => [...carry.movables.values()].filter(isStanding);
 
   const flights = createFlights({
@@ -86,7 +87,7 @@ export function createVending(ctx: VendingContext) {
   const near: Object3D[] = [];
 
   /** The machine under the crosshair. */
-  function aimMachine(): Movable | null {
+  function aimMachine(): Furniture | null {
     camera.updateWorldMatrix(true, false);
     ray.setFromCamera(MIDDLE, camera);
     ray.far = sight(ray.ray, REACH);
@@ -98,7 +99,7 @@ export function createVending(ctx: VendingContext) {
     ray.intersectObjects(near, true, hits);
     const m = movableOf(hits[0]?.object ?? null);
     hits.length = 0;
-    return m;
+    return m?.type === 'furn' ? m : null;
   }
 
   /** Only cartons and single pieces can go into a machine. */
@@ -109,7 +110,7 @@ export function createVending(ctx: VendingContext) {
     return goods ? { m, goods } : null;
   }
 
-  const title = ({ rec }: Movable) => {
+  const title = ({ rec }: Furniture) => {
     const { icon, name, unit } = defOf(rec);
     return `${icon} ${esc(name)} · ${countOf(rec)}/${capacityOf(rec)} ${esc(unit)}`;
   };

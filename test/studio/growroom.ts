@@ -1,6 +1,7 @@
 // The grow room as the game draws it, without the game around it: the shell's own lamps, light and finishing.
 import { Vector3 } from 'three';
-import { G, newState, setG } from '../../src/core/state';
+import { newState } from '../../src/core/newgame';
+import { G, setG } from '../../src/core/state';
 import type { DryingBatch, GameState } from '../../src/core/types';
 import { makeCeiling } from '../../src/room/ceiling';
 import { PlantView } from '../../src/room/render';

@@ -1,14 +1,14 @@
 // Years at the racks of cacti and mushrooms, with every key pressed at every place.
 import { Object3D, PerspectiveCamera, Scene } from 'three';
 import { esc } from '../../../src/core/ledger';
-import { newState } from '../../../src/core/state';
+import { newState } from '../../../src/core/newgame';
 import type { FurnitureRecord } from '../../../src/core/types';
 import { openCacti } from '../../../src/crops/cactus.fixture';
 import { isTray } from '../../../src/crops/cactus-plant';
 import { SLOTS } from '../../../src/crops/cactus-rack';
 import { createMushDry } from '../../../src/crops/mushdry';
 import { createMushrooms } from '../../../src/crops/mushroom';
-import type { Movable, NearHint } from '../../../src/player/types';
+import type { Furniture, NearHint } from '../../../src/player/types';
 import { click, hear, written } from './page';
 import { pressAll } from './press';
 
@@ -68,7 +68,7 @@ export function mushrooms() {
   const game = newState();
   const machines = ['mushdry', 'fridge'].map((type, id) => {
     const rec: FurnitureRecord = { id, type };
-    return { id: type, type: 'furn', rec, opt: {}, obj: new Object3D() } as unknown as Movable;
+    return { id: type, type: 'furn', rec, opt: {}, obj: new Object3D() } as unknown as Furniture;
   });
   const dryer = createMushDry({
     G: () => game,

@@ -1,7 +1,7 @@
 // What the hall sees of a machine: its live screen, its moving parts and its bulbs.
 import { type Camera, type MeshStandardMaterial, Vector3 } from 'three';
 import type { FurnitureRecord, GameState } from '../../core/types';
-import type { Movable } from '../../player/types';
+import type { Furniture } from '../../player/types';
 import { boxOf, topScore } from './cashbox';
 import { GW } from './root';
 import { attractDraw, rootDraw } from './root-draw';
@@ -40,7 +40,7 @@ export function createLooks({ camera, G }: { camera: Camera; G: () => GameState 
     });
   }
 
-  function screen(m: Movable, r: MachineRuntime, dt: number) {
+  function screen(m: Furniture, r: MachineRuntime, dt: number) {
     const mine = Boolean(r.who?.player);
     const far = place.setFromMatrixPosition(m.obj.matrixWorld).distanceToSquared(eye);
     if (!mine && far >= NEAR) return;
@@ -59,7 +59,7 @@ export function createLooks({ camera, G }: { camera: Camera; G: () => GameState 
       eye.setFromMatrixPosition(camera.matrixWorld);
     },
     /** Once for each machine, after it has played. */
-    show(m: Movable, r: MachineRuntime, dt: number) {
+    show(m: Furniture, r: MachineRuntime, dt: number) {
       if (r.k === 'arcade') controls(r, dt);
       else {
         lever(r, dt);

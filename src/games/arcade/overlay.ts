@@ -1,90 +1,63 @@
 // The machine's screen across the page, with its controls and its cash box beside it.
-import type { FurnitureRecord } from '../../core/types';
-import type { Movable } from '../../player/types';
+import type { FurnitureRecord, GameState } from '../../core/types';
+import { createScreen } from '../../player/screen';
+import type { Furniture } from '../../player/types';
 import { controls, info } from './overlay-info';
 import { STYLE } from './overlay-style';
 import type { MachineRuntime } from './runtime';
 import type { Session } from './session';
 
 export interface OverlayContext {
+  G: () => GameState;
   session: Session;
-  rt: (m: Movable) => MachineRuntime;
-  balance: () => number;
+  rt: (m: Furniture) => MachineRuntime;
   esc: (value: unknown) => string;
   empty: (f: FurnitureRecord) => void;
-  close: () => void;
-  /** The player plays with thumbs. */
-  touch: () => boolean;
+  onOpen: () => void;
+  onClose: () => void;
 }
 
-const PERIOD = 0.5;
-
 export function createOverlay(ctx: OverlayContext) {
-  const { session } = ctx;
+  const { session, esc } = ctx;
   const { keys } = session;
-  const page = document.createElement('div');
-  page.id = 'arcov';
-  page.hidden = true;
-  const style = document.createElement('style');
-  style.textContent = STYLE;
-  const screen = document.createElement('div');
-  screen.className = 'scr';
-  const side = document.createElement('div');
-  side.className = 'side dialog';
-  const fixed = document.createElement('div');
-  const words = document.createElement('div');
-  side.append(fixed, words);
-  page.append(style, screen, side);
-  document.body.append(page);
 
-  let since = 0;
-  let markup = '';
-
-  /** `whole` also makes the controls anew. */
-  function render(whole = false) {
-    since = 0;
-    const m = session.cur;
-    if (!m) return;
-    const r = ctx.rt(m);
-    if (whole || r.cv.parentNode !== screen) {
-      screen.replaceChildren(r.cv);
-      page.dataset.k = r.k;
-      fixed.innerHTML = controls(m.rec, ctx.esc);
-      side.scrollTop = 0;
-    }
-    const next = info(r, m.rec, ctx.balance(), ctx.esc);
-    // Words that are written anew under the pointer would lose the click.
-    if (next === markup) return;
-    markup = next;
-    words.innerHTML = next;
-  }
-
-  // Buttons
-
-  const acts: Record<string, (data: DOMStringMap) => void> = {
+  const acts: Record<string, (data: DOMStringMap, m: Furniture) => void> = {
     coin: session.insertCoin,
     start: session.pStart,
     spin: () => session.sSpin(),
     bet: ({ v }) => session.sBet(Number(v)),
     max: () => session.sSpin(10),
-    empty() {
-      if (session.cur) ctx.empty(session.cur.rec);
-    },
+    empty: (_, { rec }) => ctx.empty(rec),
   };
 
-  page.addEventListener('click', ({ target }) => {
-    if (!(target instanceof Element)) return;
-    const button = target.closest<HTMLElement>('[data-a]');
-    const a = button?.dataset.a ?? '';
-    // A thumb that misses the pad must not end the game.
-    if (a === 'x' || (target === page && !ctx.touch())) {
-      ctx.close();
-      return;
-    }
-    if (!button || !Object.hasOwn(acts, a)) return;
-    acts[a](button.dataset);
-    render();
+  const screen = createScreen<Furniture>({
+    id: 'arcov',
+    style: STYLE,
+    frame:
+      '<div class="scr"></div><div class="side dialog"><div class="fixed"></div><div class="live"></div></div>',
+    exits: ['Escape', 'KeyE', 'KeyF'],
+    G: ctx.G,
+    onOpen(m) {
+      ctx.onOpen();
+      letGo();
+      const r = ctx.rt(m);
+      page.dataset.k = r.k;
+      part('.scr').replaceChildren(r.cv);
+      part('.fixed').innerHTML = controls(m.rec, esc);
+    },
+    onClose: ctx.onClose,
+    content: ({ buds }, m) => info(ctx.rt(m), m.rec, buds, esc),
+    act(a, data, _, m) {
+      if (Object.hasOwn(acts, a)) acts[a](data, m);
+    },
+    key(e) {
+      // A button that was clicked before would take the space key for itself.
+      if (e.type === 'keyup' ? release(e) : press(e)) e.preventDefault();
+    },
   });
+  const { page, part } = screen;
+
+  // Steering
 
   type Way = 'l' | 'r';
   /** The keys and the pointers that steer now. */
@@ -124,16 +97,9 @@ export function createOverlay(ctx: OverlayContext) {
     page.addEventListener(end, ({ pointerId }) => steer(pointerId));
   addEventListener('blur', letGo);
 
-  // Keys: none of them reaches the rest of the game while the machine is open
-
   const arrows: Record<string, Way> = { KeyA: 'l', ArrowLeft: 'l', KeyD: 'r', ArrowRight: 'r' };
 
   function press({ code, repeat }: KeyboardEvent): boolean {
-    if (code === 'Escape' || code === 'KeyE' || code === 'KeyF') {
-      // The F that opened the machine may still be held down.
-      if (!repeat) ctx.close();
-      return true;
-    }
     const way = Object.hasOwn(arrows, code) ? arrows[code] : null;
     if (page.dataset.k === 'slot') {
       if (way) session.sBet(way === 'l' ? -1 : 1);
@@ -150,48 +116,12 @@ export function createOverlay(ctx: OverlayContext) {
     return Boolean(act);
   }
 
-  addEventListener(
-    'keydown',
-    (e) => {
-      if (page.hidden) return;
-      e.stopPropagation();
-      // A button that was clicked before would take the space key for itself.
-      if (press(e)) e.preventDefault();
-    },
-    true,
-  );
-  addEventListener(
-    'keyup',
-    (e) => {
-      if (page.hidden) return;
-      e.stopPropagation();
-      steer(e.code);
-      if (e.code === 'Space') e.preventDefault();
-    },
-    true,
-  );
+  function release({ code }: KeyboardEvent): boolean {
+    steer(code);
+    return code === 'Space';
+  }
 
-  return {
-    get shown() {
-      return !page.hidden;
-    },
-    show() {
-      letGo();
-      page.hidden = false;
-      render(true);
-    },
-    hide() {
-      page.hidden = true;
-      screen.replaceChildren();
-    },
-    render,
-    /** Every frame. */
-    update(dt: number) {
-      if (page.hidden) return;
-      since += dt;
-      if (since >= PERIOD) render();
-    },
-  };
+  return screen;
 }
 
 const CABINET_KEYS: Record<string, 'fire' | 'pStart' | 'insertCoin'> = {

@@ -14,7 +14,7 @@ import type { FurnitureRecord, GameState } from '../../core/types';
 import type { CustomerRecord } from '../../district/hooks';
 import type { PedRecord } from '../../district/types';
 import type { CarryApi } from '../../player/carry';
-import type { Movable } from '../../player/types';
+import type { Furniture, Movable } from '../../player/types';
 import { ARCADE_FURN, isGame } from './catalogue';
 import { GH, GW, newRoot, type RootGame, type RootInput } from './root';
 import { newSlot, type SlotState, slotStep } from './slot';
@@ -114,18 +114,18 @@ export function createRuntimes({ G, carry }: RuntimesContext) {
     return true;
   }
 
-  const inPlay = (m: Movable) =>
+  const inPlay = (m: Movable): m is Furniture =>
     isMachine(m) && !m.rec.packed && !m.rec.pocket && m !== carry.held && inWorld(m.obj);
 
   /** Fills the list with the machines that stand ready, in the order in which they came. */
-  function machines(list: Movable[] = []): Movable[] {
+  function machines(list: Furniture[] = []): Furniture[] {
     list.length = 0;
     for (const m of carry.movables.values()) if (inPlay(m)) list.push(m);
     return list;
   }
 
-  function rt(m: Movable): MachineRuntime {
-    const f: FurnitureRecord = m.rec;
+  function rt(m: Furniture): MachineRuntime {
+    const f = m.rec;
     const former = runtimes.get(f.id);
     if (former?.obj === m.obj) return former;
     if (former) {
@@ -140,7 +140,7 @@ export function createRuntimes({ G, carry }: RuntimesContext) {
   return { runtimes, renewed, machines, rt };
 }
 
-export const isMachine = (m: Movable) => m.type === 'furn' && isGame(m.rec.type);
+export const isMachine = (m: Movable): m is Furniture => m.type === 'furn' && isGame(m.rec.type);
 
 function inWorld(o: Object3D) {
   for (let up: Object3D | null = o; up; up = up.parent) if ((up as Scene).isScene) return true;

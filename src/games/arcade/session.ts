@@ -4,7 +4,7 @@
 import { grosze } from '../../core/ledger';
 import type { Random } from '../../core/rng';
 import type { FurnitureRecord, GameState, LedgerLine } from '../../core/types';
-import type { Movable } from '../../player/types';
+import type { Furniture } from '../../player/types';
 import type { beep as Beep } from './beeps';
 import { addHi, boxOf, coinIn, full, payOut } from './cashbox';
 import { ARCADE_FURN } from './catalogue';
@@ -38,12 +38,12 @@ export type Session = ReturnType<typeof createSession>;
 
 export function createSession(ctx: SessionContext) {
   const { G, toast, beep, random, render } = ctx;
-  let cur: Movable | null = null;
+  let cur: Furniture | null = null;
   const sess: { paid: number; won: number; line?: LedgerLine } = { paid: 0, won: 0 };
   /** `fireEdge` is one press that the game has not seen yet. */
   const keys = { l: false, r: false, fireEdge: false };
 
-  function enter(m: Movable) {
+  function enter(m: Furniture) {
     const r = ctx.rt(m);
     cur = m;
     sess.paid = sess.won = 0;
@@ -56,7 +56,7 @@ export function createSession(ctx: SessionContext) {
 
   function leave() {
     if (!cur) return;
-    const f: FurnitureRecord = cur.rec;
+    const f = cur.rec;
     const r = ctx.rt(cur);
     if (r.who?.player) quit(r, f);
     cur = null;

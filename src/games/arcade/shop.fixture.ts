@@ -2,7 +2,7 @@
 import { PerspectiveCamera, Scene } from 'three';
 import { parkMiller } from '../../core/rng';
 import type { FurnitureRecord, GameState, LedgerLine } from '../../core/types';
-import type { Movable } from '../../player/types';
+import type { Furniture, Movable } from '../../player/types';
 import { makeFurniture } from '../../room/furniture';
 import { createArcade } from '../arcade';
 
@@ -19,13 +19,13 @@ export function openMachines(buds = 100) {
   const current = { game };
   const said: string[] = [];
 
-  function put(type: string, id: number, x: number): Movable {
+  function put(type: string, id: number, x: number): Furniture {
     const rec: FurnitureRecord = { id, type };
     const obj = makeFurniture(type);
     obj.position.set(x, 0, 0);
     scene.add(obj);
     scene.updateMatrixWorld(true);
-    const m: Movable = {
+    const m: Furniture = {
       id: `f${id}`,
       obj,
       opt: {},

@@ -5,7 +5,7 @@ import { clamp, type Random } from '../../core/rng';
 import type { FurnitureRecord } from '../../core/types';
 import type { ArcadeSpot, CustomerRecord, GamesHooks } from '../../district/hooks';
 import type { PedRecord } from '../../district/types';
-import type { Movable } from '../../player/types';
+import type { Furniture } from '../../player/types';
 import { addHi, boxOf, coinIn, full, type Payer, payOut, topScore } from './cashbox';
 import { fmtZ } from './money';
 import { CREDIT } from './rates';
@@ -60,7 +60,7 @@ export interface GuestOptions {
 export function createTurns(ctx: TurnsContext) {
   const { runtimes, machines, rt, random } = ctx;
 
-  function spotOf(m: Movable): ArcadeSpot {
+  function spotOf(m: Furniture): ArcadeSpot {
     const { position: p, rotation } = m.obj;
     const d = AWAY[rt(m).k];
     return {
@@ -93,7 +93,7 @@ export function createTurns(ctx: TurnsContext) {
       if (!spots.length) return null;
       const spot = oneOf(random, spots);
       const name = oneOf(random, NAMES);
-      rt(spot.m as Movable).who = newTurn({ name, npc: p, walking: true });
+      rt(spot.m).who = newTurn({ name, npc: p, walking: true });
       return spot;
     },
 
@@ -133,8 +133,7 @@ export function createTurns(ctx: TurnsContext) {
       free(r);
       if (turn.cust) turn.cust.spent += Math.max(0, paid - won);
       void ctx.save();
-      const f = (spot.m as Movable).rec;
-      return { bubble: r.k === 'arcade' ? scoreBubble(best, topScore(f)) : moneyBubble(won - paid) };
+      return { bubble: r.k === 'arcade' ? scoreBubble(best, topScore(spot.m.rec)) : moneyBubble(won - paid) };
     },
 
     release(p, spot) {

@@ -59,19 +59,33 @@ function poseIn(bone: Bone, lying: ReadonlyMap<Object3D, Matrix4>): BonePose {
 }
 
 /** Out of the lying pose into the clip's. */
-export function rise(p: PedRecord, rig: BoneRig, { t, dur, from }: HurtState, dt: number) {
+export function rise(p: PedRecord, rig: BoneRig, h: HurtState, dt: number) {
+  const { t, dur } = h;
   if (t > 0.9) p.anim?.play('Idle_Loop', { fade: 0.6 });
   playClip(p, rig, dt);
+  h.risen = sstep(0, 1, t / dur);
+  poseRisen(p, rig, h);
+  // Not at once, and not for good.
+  standOnGround(p, rig, Math.min(1, 4 * h.risen, 4 - 4 * h.risen));
+}
+
+/** Seconds in which somebody who is up falls back. */
+const SINKS = 0.5;
+
+/** Back into the lying pose. */
+export function sink(p: PedRecord, rig: BoneRig, h: HurtState, dt: number) {
+  h.risen = Math.max(0, h.risen - dt / SINKS);
+  poseRisen(p, rig, h);
+}
+
+function poseRisen(p: PedRecord, rig: BoneRig, { from, risen: k }: HurtState) {
   if (!from) return;
-  const k = sstep(0, 1, t / dur);
   const to = clipPose(p, rig);
   rig.list.forEach(({ position, quaternion, scale }, i) => {
     position.lerpVectors(from[i].p, to[i].p, k);
     quaternion.slerpQuaternions(from[i].q, to[i].q, k);
     scale.lerpVectors(from[i].s, to[i].s, k);
   });
-  // Not at once, and not for good.
-  standOnGround(p, rig, Math.min(1, 4 * k, 4 - 4 * k));
 }
 
 /** Metres from the ankles to the soles. */

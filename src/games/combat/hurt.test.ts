@@ -1,4 +1,4 @@
-import { type Quaternion, Vector3 } from 'three';
+import { type Object3D, type Quaternion, Vector3 } from 'three';
 import { afterEach, expect, test, vi } from 'vitest';
 import type { PedRecord } from '../../district/types';
 import { passer, street } from './people.fixture';
@@ -171,6 +171,43 @@ test('a stunned body lies on the ground, and not in a wall as long as there is r
       if (walls.length) expect(z, bone.name).toBeLessThan(2.7);
     });
   }
+});
+
+test.each([
+  ['bat', ['getup', 'flee']],
+  ['stun', ['stun', 'getup', 'flee']],
+] as const)('a blow (%s) while somebody gets up does not put them on their feet at once', (kind, then) => {
+  const p = passer(0, 2);
+  const s = street([p]);
+  s.hurtPed(p, { kind: 'stun', dur: 3 });
+  while (hurtOf(p)?.mode !== 'getup') s.tick(p, 1 / 60);
+  live(s, p, 0.5);
+  const head = p.body.getObjectByName('Head') as Object3D;
+  const [before, after] = [head.getWorldPosition(new Vector3()), new Vector3()];
+  s.hurtPed(p, { kind, dur: 3 });
+  s.tick(p, 1 / 60);
+  expect(head.getWorldPosition(after).distanceTo(before)).toBeLessThan(0.4);
+  expect(live(s, p, 7)).toEqual(then);
+});
+
+test('whoever is knocked out before their bench falls to the ground, also when struck from the front', () => {
+  const p = passer(0, 2);
+  Object.assign(p, { phase: 'pleave', sitW: 1, seatAt: { k: 'p', x: 0, z: 2, ry: 0 } });
+  const [x0, x1] = [-0.85, 0.85];
+  const walls = [
+    { x0, x1, z0: 1.65, z1: 2.35, y1: 0.47 },
+    { x0, x1, z0: 1.65, z1: 1.79, y1: 0.88 },
+  ];
+  const s = street([p], { walls });
+  const blow = { from: { x: 0, z: 4 }, dir: new Vector3(0, 0, -1), head: true };
+  chance(0.9);
+  s.hurtPed(p, blow);
+  live(s, p, 0.9);
+  for (let i = 0; i < 2; i++) s.hurtPed(p, blow);
+  vi.restoreAllMocks();
+  expect(live(s, p, 4)).toEqual(['ko']);
+  const chest = p.body.getObjectByName('Spine2')?.getWorldPosition(new Vector3());
+  expect(chest?.y).toBeLessThan(0.3);
 });
 
 test.each(['bat', 'stun'] as const)(

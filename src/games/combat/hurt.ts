@@ -37,6 +37,14 @@ const PARCEL = 0.15;
 const AHEAD = new Vector3(0, 0, 1);
 
 const push = new Vector3();
+const off = new Vector3();
+
+/** Where somebody falls who has just left a seat, or it would catch them halfway. Null for everybody else. */
+function offSeat({ o, body }: PedRecord): Vector3 | null {
+  off.copy(body.position).setY(0);
+  return off.lengthSq() > 0 ? off.normalize().applyQuaternion(o.quaternion) : null;
+}
+
 const eye = new Vector3();
 
 export function createHurt({ D: city, OFF, camera, player }: HurtContext, onGetUp: (p: PedRecord) => void) {
@@ -77,7 +85,13 @@ export function createHurt({ D: city, OFF, camera, player }: HurtContext, onGetU
     }
     const rig = rigOf(p);
     if (h.hits >= h.koAt && rig && p.anim) {
-      knockOut(D, p, h, rig, push.set(0, 0.9, 0).addScaledVector(dir ?? AHEAD, 3.4 * force));
+      const way = offSeat(p) ?? dir ?? AHEAD;
+      knockOut(D, p, h, rig, push.set(0, 0.9, 0).addScaledVector(way, 3.4 * force));
+      return;
+    }
+    if (h.mode === 'getup') {
+      // They run as soon as they stand.
+      D.bubble(p, cry('flee'), 2.2);
       return;
     }
     h.flinch = FLINCH.lasts;
@@ -100,6 +114,7 @@ export function createHurt({ D: city, OFF, camera, player }: HurtContext, onGetU
       fz: 0,
       flinch: 0,
       thud: false,
+      risen: 0,
     };
     p.hurt = h;
     hurtList.add(p);
@@ -231,6 +246,7 @@ export function createHurt({ D: city, OFF, camera, player }: HurtContext, onGetU
     getup(D, p, h, rig, dt) {
       if (rig) rise(p, rig, h, dt);
       if (h.t <= h.dur + 0.4) return;
+      h.from = undefined;
       const dazed = h.hits >= h.koAt;
       D.bubble(p, cry(dazed ? 'dazed' : 'up'), 2.6);
       flee(D, p, h, 8, '');

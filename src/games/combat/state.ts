@@ -29,8 +29,9 @@ export interface HurtState {
   rd?: Ragdoll;
   /** The body has hit the ground. */
   thud: boolean;
-  /** How the person lay before getting up. */
+  /** How the person lay before getting up, until they stand; and how far they have got, 0 to 1. */
   from?: BonePose[];
+  risen: number;
 }
 
 export interface Stun {
@@ -42,8 +43,6 @@ export interface Stun {
   bounced: boolean;
   /** What the body tips over, in its own frame. */
   axis: Vector3;
-  /** They were seated: the clip goes on, and they stand up. */
-  rises?: boolean;
 }
 
 export const hurtOf = (p: PedRecord) => p.hurt as HurtState | undefined;

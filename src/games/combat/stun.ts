@@ -3,18 +3,19 @@ import { Vector3 } from 'three';
 import { between } from '../../core/chance';
 import { clamp } from '../../core/rng';
 import type { PedRecord } from '../../district/types';
-import { clipPose, playClip } from './clippose';
+import { playClip } from './clippose';
+import { sink } from './getup';
 import { JN, RAD } from './joints';
-import { type ArmPose, type BoneRig, bendArms, bw, refresh, setPoses, shake } from './rig';
+import { type ArmPose, type BoneRig, bendArms, bw, refresh, shake } from './rig';
 import type { HurtState, Stun } from './state';
 
 /** Is something in the way at this place of the district? */
 export type Taken = (x: number, z: number) => boolean;
 
-/** Whoever sits is on their feet before they fall. */
-export function startStun({ anim, sitW }: PedRecord): Stun {
-  const rises = sitW > 0.5 && anim?.play('Idle_Loop', { fade: 0.3 });
-  return { fallT: between(0.45, 0.7), fallA: 0, fallV: 0, bounced: false, axis: new Vector3(), rises };
+/** Whoever sits is on their feet before they fall, and nobody lies there with a leg in the air. */
+export function startStun({ anim }: PedRecord): Stun {
+  anim?.play('Idle_Loop', { fade: 0.3 });
+  return { fallT: between(0.45, 0.7), fallA: 0, fallV: 0, bounced: false, axis: new Vector3() };
 }
 
 const FLAT = Math.PI / 2;
@@ -25,7 +26,8 @@ export function topple(p: PedRecord, h: HurtState, dt: number, taken: Taken): bo
   const { stun: s, t } = h;
   if (!s) return false;
   let landed = false;
-  if (t > s.fallT && s.fallA < FLAT) {
+  // Whoever was getting up has nowhere to fall from.
+  if (!h.from && t > s.fallT && s.fallA < FLAT) {
     if (!s.fallA) {
       const way = wayToFall(p, h, taken);
       s.axis.set(Math.cos(way), 0, -Math.sin(way));
@@ -51,12 +53,12 @@ const ASIDE = [0, 0.7, -0.7, 1.4, -1.4, 2.1, -2.1, Math.PI];
 const LONG = [0.5, 0.9, 1.3, 1.7];
 
 /** A heading in the person's own frame: away from the attacker, or from the seat; but not into a wall if there is room. */
-function wayToFall({ o, body }: PedRecord, { fx, fz, stun }: HurtState, taken: Taken): number {
+function wayToFall({ o, body }: PedRecord, { fx, fz }: HurtState, taken: Taken): number {
   const { x, z } = body.position;
   const heading = o.rotation.y;
   const [dx, dz] = [o.position.x - fx, o.position.z - fz];
   let away = dx || dz ? Math.atan2(dx, dz) - heading : Math.PI;
-  if (stun?.rises && (x || z)) away = Math.atan2(x, z);
+  if (x || z) away = Math.atan2(x, z);
   foot.set(x, 0, z).applyAxisAngle(UP, heading).add(o.position);
   const isFree = (aside: number) => {
     const to = heading + away + aside;
@@ -76,12 +78,13 @@ const CLENCHED: ArmPose = {
   from: 'Chest',
 };
 
-export function convulse(p: PedRecord, rig: BoneRig, { stun, t, dur }: HurtState, dt: number) {
+export function convulse(p: PedRecord, rig: BoneRig, h: HurtState, dt: number) {
+  const { stun, t, dur } = h;
   const fades = t - (stun?.fallT ?? 0) - 0.8;
   let amp = fades < 0 ? 0.16 : 0.11 * clamp(1 - fades / (dur - 0.8), 0.25, 1);
   if (Math.random() < 0.15) amp *= 2;
-  if (stun?.rises) playClip(p, rig, dt);
-  else setPoses(rig, clipPose(p, rig));
+  if (h.from) sink(p, rig, h, dt);
+  else playClip(p, rig, dt);
   shake(rig, TRUNK, amp);
   shake(rig, ARMS, 1.6 * amp);
   shake(rig, LEGS, 0.5 * amp);

@@ -48,9 +48,19 @@ test.each([
   ['over a counter', { x0: -1, x1: 1, z0: -2, z1: -1.4, y1: 1.1 }, true],
   ['through a pane of five centimetres', { x0: -1, x1: 1, z0: -2.03, z1: -1.98 }, false],
   ['on the bench that they sit on', { x0: -1, x1: 1, z0: -4.3, z1: -3.6 }, true],
+  ['in the house that they have gone into', { x0: -9, x1: 9, z0: -14, z1: -2.5 }, false],
   ['before the wall that they stand at', { x0: -1, x1: 1, z0: -6, z1: -4.1 }, true],
 ])('whoever can be seen can be hit: %s', (_, wall, hit) => {
   expect(aim([passer(0, -4)], TASER, { walls: [wall] }) !== null).toBe(hit);
+});
+
+test('nobody is struck on the stairs down to the metro', () => {
+  const camera = new PerspectiveCamera();
+  camera.position.set(0, 1.62, 0);
+  camera.updateMatrixWorld();
+  const s = street([passer(0, -1.8)]);
+  s.D.groundL = () => -0.9;
+  expect(findTarget(s.ctx.D(), s.ctx.OFF, camera, BAT)).toBeNull();
 });
 
 test('a blow above three quarters of the body is one on the head', () => {

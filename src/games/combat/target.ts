@@ -22,6 +22,8 @@ const REACH = { near: 0.55, far: 0.32, farFrom: 3 };
 const CLOSEST = 0.2;
 /** Metres over which a shot passes what has no top. */
 const WALL = 2.6;
+/** Metres that somebody is seen in what they sit or stand in. */
+const SEEN_IN = 0.5;
 
 export function findTarget(
   D: CombatCity,
@@ -35,10 +37,13 @@ export function findTarget(
   const a = new Vector3();
   let found: Target | null = null;
   for (const p of D.peds) {
+    const { position, scale, visible } = p.o;
     const mode = hurtOf(p)?.mode;
-    if (!p.o.visible || mode === 'stun' || mode === 'ko') continue;
-    const tall = p.o.scale.y || 1;
-    a.copy(p.o.position).add(OFF);
+    if (!visible || mode === 'stun' || mode === 'ko') continue;
+    // On the metro's stairs there is no room to fall.
+    if (D.groundL(position.x, position.z) < 0) continue;
+    const tall = scale.y || 1;
+    a.copy(position).add(OFF);
     a.y += BODY.from * tall;
     const met = meet(eye, view, a, (BODY.to - BODY.from) * tall);
     if (met.off >= reach || met.t <= CLOSEST || met.t >= (found?.t ?? range)) continue;
@@ -75,11 +80,14 @@ const body = new Vector3();
 const box = new Box3();
 const entry = new Vector3();
 
-/** Does the ray end in it before it has come `t` metres far? What somebody sits on or leans against doesn't hide them. */
+/**
+ * Does the ray end in it before it has come `t` metres far? What somebody sits on or leans against doesn't hide them; a
+ * house that they have gone into does.
+ */
 function isBetween(wall: Collider, t: number, { x, z }: Vector3): boolean {
-  if (holds(wall, x, z)) return false;
   const { x0, x1, z0, z1, y1 = WALL } = wall;
   box.min.set(x0, Number.NEGATIVE_INFINITY, z0);
   box.max.set(x1, y1, z1);
-  return ray.intersectBox(box, entry) !== null && entry.distanceTo(ray.origin) < t;
+  if (!ray.intersectBox(box, entry)) return false;
+  return entry.distanceTo(ray.origin) < t - (holds(wall, x, z) ? SEEN_IN : 0);
 }

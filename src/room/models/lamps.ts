@@ -8,6 +8,7 @@ import {
   TorusGeometry,
   Vector3,
 } from 'three';
+import { SHARP } from '../texfiles';
 import { copyOf } from './copies';
 import { add, cv, M, own } from './kit';
 import { merge } from './merge';
@@ -84,9 +85,12 @@ export function lampPanelMap(type: string): Texture | null {
   return mask;
 }
 
+/** Pixels of a lamp's face each way. */
+const FACE = 512 * SHARP;
+
 /** The face of a lamp: so many diodes across and down, every eleventh or so a red one. */
 export function ledDots(key: string, columns: number, rows: number, background = '#f2efe6'): Texture {
-  return cv(`led:${key}`, 512, 512, (g, w, h) => {
+  return cv(`led:${key}`, FACE, FACE, (g, w, h) => {
     g.fillStyle = background;
     g.fillRect(0, 0, w, h);
     const cw = w / columns;

@@ -4,6 +4,7 @@ import { once } from '../lazy';
 import { grain } from '../models/print';
 import { canvasTex, dot } from '../plantkit';
 import type { Finish } from '../solid';
+import { SHARP } from '../texfiles';
 
 type Pen = CanvasRenderingContext2D;
 
@@ -38,22 +39,22 @@ const PICTURES = {
 
 export type PictureName = keyof typeof PICTURES;
 
-export const pictures = once(() =>
-  canvasTex(SIZE, SIZE, (g) => {
-    for (const { at, size, sharp = 1, ground, draw } of Object.values(PICTURES) as Picture[]) {
-      const [w, h] = size;
-      g.save();
-      g.translate(...at);
-      if (ground) {
-        g.fillStyle = ground;
-        g.fillRect(-MARGIN, -MARGIN, w * sharp + 2 * MARGIN, h * sharp + 2 * MARGIN);
-      }
-      g.scale(sharp, sharp);
-      draw?.(g, w, h);
-      g.restore();
+export const pictures = once(() => canvasTex(SIZE, SIZE, paint, true, SHARP));
+
+function paint(g: Pen) {
+  for (const { at, size, sharp = 1, ground, draw } of Object.values(PICTURES) as Picture[]) {
+    const [w, h] = size;
+    g.save();
+    g.translate(...at);
+    if (ground) {
+      g.fillStyle = ground;
+      g.fillRect(-MARGIN, -MARGIN, w * sharp + 2 * MARGIN, h * sharp + 2 * MARGIN);
     }
-  }),
-);
+    g.scale(sharp, sharp);
+    draw?.(g, w, h);
+    g.restore();
+  }
+}
 
 type Print = NonNullable<Finish['print']>;
 

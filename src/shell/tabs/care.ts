@@ -59,6 +59,6 @@ function climate({ plant, pot, ph = 6.5 }: Planted, i: number): [string, string]
     ['EC podłoża', meter ? num(env.ec, 2) : unknown],
     ['pH podłoża', meter ? `${num(ph, 1)}${(env.lock ?? 0) > LOCKED ? ' ⚠' : ''}` : unknown],
     ['pH wody', zone.phOn ? `${num(zone.phT, 1)} (pH Down ${num(G.inv.nut.phdown)} ml)` : '7,4 (kranówka)'],
-    ['Do lampy', `${num(Math.max(0, gap * 100))} cm`],
+    ['Do lampy', zone.lamps.some(Boolean) ? `${num(Math.max(0, gap * 100))} cm` : 'brak lampy'],
   ];
 }

@@ -2,14 +2,15 @@
 import { ACC, dispsOf } from '../../core/acc';
 import type { FurnitureRecord, GameState } from '../../core/types';
 import type { CarryApi } from '../../player/carry';
-import type { Movable } from '../../player/types';
+import type { Furniture, Movable } from '../../player/types';
 import { FURNITURE } from '../../room/furniture';
 import type { Places } from './places';
 
 const ON_RACK = 9;
 
 /** A counter display: its packs have a price of their own. */
-export const isDisplay = (m: Movable) => m.type === 'furn' && Boolean(FURNITURE[m.rec.type]?.perPack);
+export const isDisplay = (m: Movable): m is Furniture =>
+  m.type === 'furn' && Boolean(FURNITURE[m.rec.type]?.perPack);
 
 interface AccessoriesContext {
   G: () => GameState;

@@ -1,8 +1,14 @@
 import { BoxGeometry, Mesh } from 'three';
 import { expect, test } from 'vitest';
+import type { Saved } from '../../player/types';
 import { FURNITURE } from '../../room/furniture';
 import { game, openShop } from '../sales.fixture';
 import { cardText } from './cards';
+
+const CAN: Saved = {
+  type: 'unit',
+  rec: { id: 9, l: { kind: 'drink', id: 'redbud', label: 'Red Bud', price: 5 }, p: [0, 0, 0], ry: 0 },
+};
 
 test('on offer is what stands in cases and on furniture in the hall', () => {
   const { sales, jar, furniture, carry, menus } = openShop();
@@ -76,7 +82,7 @@ test('a display case takes as many jars as it has places', () => {
   expect(sales.canPlace(first, shelf(small))).toBe(true);
   first.rec.mold = 1;
   expect(sales.canPlace(first, shelf(small))).toBe('spleśniałego słoika nie wystawisz');
-  const can = { ...first, type: 'unit' as const };
+  const can = { ...first, ...CAN };
   expect(sales.canPlace(can, shelf(small))).toBe('w gablocie stawiasz tylko słoiki');
 });
 
@@ -84,7 +90,7 @@ test('the glass cabinet takes other goods as well, once its door is open', () =>
   const { sales, jar, furniture, shelf } = openShop();
   const cabinet = furniture('gablota', [0, 0, 5], { door: false }, [0.9, 1.9, 0.45]);
   cabinet.obj.userData.door = cabinet.obj;
-  const thing = { ...jar(), type: 'unit' as const };
+  const thing = { ...jar(), ...CAN };
   expect(sales.canPlace(thing, shelf(cabinet))).toBe('drzwi gabloty są zamknięte: E na drzwiach je otwiera');
   cabinet.rec.door = true;
   expect(sales.canPlace(thing, shelf(cabinet))).toBe(true);

@@ -5,14 +5,14 @@ import { bodyBounds } from '../../player/bounds';
 import type { CarryApi } from '../../player/carry';
 import type { StuffApi } from '../../player/stuff';
 import { movableOf } from '../../player/things';
-import type { CarryTarget, Movable } from '../../player/types';
+import type { CarryTarget, Furniture, Jar, Movable } from '../../player/types';
 import { FURNITURE } from '../../room/furniture';
 import { onFloor } from '../tags-place';
 import type { Places } from './places';
 import type { Prices } from './prices';
 
 export interface DisplayCase {
-  m: Movable;
+  m: Furniture;
   /** Its bounds in the world, a little wider. */
   box: Box3;
   /** Jars that it holds. */
@@ -21,9 +21,9 @@ export interface DisplayCase {
 
 export interface OfferItem {
   j: JarRecord;
-  m: Movable;
+  m: Jar;
   /** The case, or for a jar on furniture the jar itself. */
-  c: DisplayCase | { m: Movable; shelf: true };
+  c: DisplayCase | { m: Jar; shelf: true };
   /** zł per gram: the price, and the suggested one. */
   price: number;
   sugg: number;
@@ -50,8 +50,8 @@ export function createOffer({ stuff, places, prices }: OfferContext) {
   let items: OfferItem[] = [];
 
   /** Places for jars in a case that stands in the world. One in the player's hands shows where it would stand. */
-  function slotsOf(m: Movable | null): number {
-    if (m?.type !== 'furn' || m === carry.held || !places.inWorld(m)) return 0;
+  function slotsOf(m: Furniture): number {
+    if (m === carry.held || !places.inWorld(m)) return 0;
     return FURNITURE[m.rec.type]?.slots ?? 0;
   }
 
@@ -60,13 +60,14 @@ export function createOffer({ stuff, places, prices }: OfferContext) {
   function cases(): DisplayCase[] {
     const found: DisplayCase[] = [];
     for (const m of carry.movables.values()) {
-      const slots = slotsOf(m);
+      const slots = m.type === 'furn' && slotsOf(m);
       if (slots) found.push({ m, box: boxOf(m, new Box3()), slots });
     }
     return found;
   }
 
-  const standing = (m: Movable) => m.type === 'jar' && m !== carry.held && !m.flying && places.inWorld(m);
+  const standing = (m: Movable): m is Jar =>
+    m.type === 'jar' && m !== carry.held && !m.flying && places.inWorld(m);
 
   function holds(box: Box3, m: Movable): boolean {
     const p = places.where(m);
@@ -75,7 +76,7 @@ export function createOffer({ stuff, places, prices }: OfferContext) {
   }
 
   /** Where a jar is on show, if it is. */
-  function shownIn(m: Movable, all: DisplayCase[]): OfferItem['c'] | null {
+  function shownIn(m: Jar, all: DisplayCase[]): OfferItem['c'] | null {
     const inside = all.find(({ box }) => holds(box, m));
     if (inside) return inside;
     const p = places.where(m);
@@ -88,7 +89,7 @@ export function createOffer({ stuff, places, prices }: OfferContext) {
     for (const m of carry.movables.values()) {
       const c = standing(m) && shownIn(m, all);
       if (!c) continue;
-      const j: JarRecord = m.rec;
+      const j = m.rec;
       items.push({ j, m, c, price: prices.priceOf(j), sugg: prices.sugg(j), out: j.g < 1 });
     }
     return items;
@@ -111,8 +112,8 @@ export function createOffer({ stuff, places, prices }: OfferContext) {
       if (held.type === 'unit' && owner?.type === 'furn' && FURNITURE[owner.rec.type]?.units) return true;
       if (held.type !== 'jar') return 'w gablocie stawiasz tylko słoiki';
       if (held.rec.mold >= 1) return 'spleśniałego słoika nie wystawisz';
-      const slots = slotsOf(owner);
-      if (!owner || !slots) return true;
+      const slots = owner?.type === 'furn' && slotsOf(owner);
+      if (!slots) return true;
       boxOf(owner, aimed);
       let jars = 0;
       for (const m of carry.movables.values()) if (standing(m) && holds(aimed, m)) jars++;

@@ -2,6 +2,7 @@
 import { ACC } from '../../core/acc';
 import { esc } from '../../core/ledger';
 import type { FurnitureRecord } from '../../core/types';
+import { hintText, keyLine, keyText } from '../../player/hint';
 import type { Movable } from '../../player/types';
 import { isDisplay } from './accessories';
 import { cents, stars, whole } from './format';
@@ -17,12 +18,11 @@ interface PricingContext {
   toast: (markup: string, ok?: boolean) => void;
 }
 
-const key = (label: string) => `<kbd>${label}</kbd>`;
-const KEYS = [
-  `${key('Q')} sugerowana`,
-  `${key('kółko')} ±0,50 zł (${key('Shift')} ±2)`,
-  `${key('E')} zdejmij z gabloty`,
-].join(' · ');
+const KEYS = keyLine([
+  ['Q', 'sugerowana'],
+  ['kółko', `±0,50 zł (${keyText('Shift', '±2')})`],
+  ['E', 'zdejmij z gabloty'],
+]);
 
 /** A turn of the wheel, in zł. */
 const step = (dir: number, shift: boolean) => dir * (shift ? 2 : 0.5);
@@ -43,12 +43,11 @@ export function createPricing({ look, prices, taste, toast }: PricingContext) {
       if (!item) return null;
       const { j, price, sugg } = item;
       const title = [esc(j.name), `${whole(j.g)} g`, stars(starsOf(j)), isFresh(j) && 'świeży'];
-      return [
-        `<b>${title.filter(Boolean).join(' · ')}</b>`,
-        `<span>cena <b>${cents(price)} zł/g</b> (sugerowana ${cents(sugg)}, ${levelOf(price, sugg)}) · `,
-        `kupi ok. ${taste.buyers('student', item)}% studentów, ${taste.buyers('koneser', item)}% koneserów</span>`,
-        `<span>${KEYS}</span>`,
-      ].join('');
+      const offer = [
+        `cena <b>${cents(price)} zł/g</b> (sugerowana ${cents(sugg)}, ${levelOf(price, sugg)})`,
+        `kupi ok. ${taste.buyers('student', item)}% studentów, ${taste.buyers('koneser', item)}% koneserów`,
+      ];
+      return hintText(title.filter(Boolean).join(' · '), offer.join(' · '), KEYS);
     },
 
     /** True when the key was for the price. */

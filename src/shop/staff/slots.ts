@@ -1,7 +1,7 @@
 // Free places for jars in the display cases of the shop.
 import { Vector3 } from 'three';
 import { yawOf } from '../../player/placing';
-import type { Movable } from '../../player/types';
+import type { Furniture, Movable } from '../../player/types';
 import type { Places } from '../sales/places';
 import type { StaffContext } from '../staff';
 import type { CaseSlot, WorkerBody } from './worker';
@@ -44,7 +44,7 @@ export function createSlots(
     return false;
   }
 
-  function firstFree(m: Movable, lada: boolean): CaseSlot | null {
+  function firstFree(m: Furniture, lada: boolean): CaseSlot | null {
     const { y, z, x } = SLOTS[m.rec.type] ?? { y: [] };
     for (const height of y) {
       for (const along of x) {

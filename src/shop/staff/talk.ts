@@ -3,8 +3,8 @@ import { Vector3 } from 'three';
 import { oneOf } from '../../core/chance';
 import type { Random } from '../../core/rng';
 import type { WorkerRecord } from '../../core/sections';
+import { facing } from '../../player/crosshair';
 import { hintText, keyText as key } from '../../player/hint';
-import { behindWall } from '../../player/sight';
 import type { NearHint } from '../../player/types';
 import type { StaffContext } from '../staff';
 import type { Bodies } from './bodies';
@@ -17,7 +17,7 @@ import type { WorkerBody } from './worker';
 const SURE = 4000;
 /** The aim goes for the chest. */
 const CHEST = 1.2;
-const REACH = { from: 0.3, to: 4 };
+const AIM = { from: 0.3, to: 4, wide: 0.45 };
 
 const HELLO = ['🙂 Tak, szefie?', '🙂 Słucham?', '🙂 Coś się stało?'];
 const BYE = ['👋 Wracam do pracy.', '👍 Jasne.'];
@@ -34,6 +34,9 @@ export function todayTxt(rec: WorkerRecord, day: number): string {
   return `${words} ${doneToday(rec, job, day)}`;
 }
 
+const chest = new Vector3();
+const chestOf = ({ o }: WorkerBody) => (o.visible ? chest.copy(o.position).setY(o.position.y + CHEST) : null);
+
 export function createTalk(
   { camera, cal, esc }: StaffContext,
   { workers, say }: Bodies,
@@ -41,30 +44,6 @@ export function createTalk(
   { freeRole, moveRole, fire }: Roster,
   random: Random,
 ) {
-  const eye = new Vector3();
-  const ahead = new Vector3();
-  const chest = new Vector3();
-
-  /** Who stands under the crosshair. */
-  function look(): WorkerBody | null {
-    camera.getWorldPosition(eye);
-    camera.getWorldDirection(ahead);
-    let nearest: WorkerBody | null = null;
-    let least = REACH.to;
-    for (const body of workers.values()) {
-      if (!body.o.visible) continue;
-      chest.copy(body.o.position);
-      chest.y += CHEST;
-      if (behindWall(eye, chest)) continue;
-      const t = chest.sub(eye).dot(ahead);
-      if (t < REACH.from || t > least) continue;
-      if (chest.addScaledVector(ahead, -t).length() > 0.45 + 0.06 * t) continue;
-      nearest = body;
-      least = t;
-    }
-    return nearest;
-  }
-
   function partner(): WorkerBody | null {
     for (const body of workers.values()) if (body.talk) return body;
     return null;
@@ -133,7 +112,7 @@ export function createTalk(
     nearest(): NearHint | null {
       const inTalk = partner();
       if (inTalk) return conversation(inTalk);
-      const body = look();
+      const body = facing(camera, workers.values(), chestOf, AIM);
       if (!body) return null;
       const { rec } = body;
       const { icon, word } = ROLES[rec.role];

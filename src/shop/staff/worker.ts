@@ -4,7 +4,7 @@ import type { WorkerRecord } from '../../core/sections';
 import type { JarRecord } from '../../core/types';
 import type { Anim } from '../../district/npcanim';
 import type { PedRecord } from '../../district/types';
-import type { Movable } from '../../player/types';
+import type { Furniture } from '../../player/types';
 
 /** A point on the floor, in the game's world. */
 export interface FloorPoint {
@@ -35,7 +35,7 @@ export interface CaseSlot {
   p: Vector3;
   /** The case's turn, and the case. */
   ry: number;
-  m: Movable;
+  m: Furniture;
   /** The same place in the case's own frame. */
   inCase: Vector3;
   /** The case stands on the counter. */

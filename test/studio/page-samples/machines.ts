@@ -1,3 +1,4 @@
+import { boxOf } from '../../../src/games/arcade/cashbox';
 import { openMachines, press } from '../../../src/games/arcade/shop.fixture';
 
 const SCORES = [
@@ -11,7 +12,7 @@ export const machineSamples: Record<string, () => void> = {
   cabinet() {
     const { arcade, cabinet, run } = openMachines(2500);
     arcade.open(cabinet);
-    cabinet.rec.gm.hi.push(...SCORES);
+    boxOf(cabinet.rec).hi.push(...SCORES);
     press('Enter');
     press('KeyD');
     run(0.6);

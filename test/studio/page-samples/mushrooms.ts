@@ -1,11 +1,11 @@
 import { esc } from '../../../src/core/ledger';
-import { newState } from '../../../src/core/state';
+import { newState } from '../../../src/core/newgame';
 import type { DryerTray, GameState } from '../../../src/core/types';
 import { createMushDry } from '../../../src/crops/mushdry';
 import { newBox } from '../../../src/crops/mushroom-box';
 import { boxHint } from '../../../src/crops/mushroom-hint';
 import { speciesOf } from '../../../src/crops/mushroom-species';
-import type { Movable } from '../../../src/player/types';
+import type { Furniture } from '../../../src/player/types';
 import { fill } from './markup';
 import { stageSamples } from './stage';
 
@@ -46,7 +46,7 @@ function game(): GameState {
 
 function open(k: number) {
   const g = game();
-  const m = { type: 'furn', rec: g.furn[k], obj: { parent: {} } } as unknown as Movable;
+  const m = { type: 'furn', rec: g.furn[k], obj: { parent: {} } } as unknown as Furniture;
   createMushDry({ G: () => g, stuff: { carry: { movables: new Map() } }, toast() {}, esc }).open(m);
 }
 

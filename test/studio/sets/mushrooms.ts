@@ -4,7 +4,7 @@
 //   npm run shot -- mushrooms --box=gt --age=12      one box from near
 //   npm run shot -- mushrooms --view=dryer           mushrooms on the dehydrator's trays, from wet to dry
 import { Group } from 'three';
-import { newState } from '../../../src/core/state';
+import { newState } from '../../../src/core/newgame';
 import { showDryer } from '../../../src/crops/mushdry-look';
 import { createMushrooms } from '../../../src/crops/mushroom';
 import { type MushBox, newBox } from '../../../src/crops/mushroom-box';

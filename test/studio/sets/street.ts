@@ -3,7 +3,8 @@
 import { Vector3 } from 'three';
 import { jarColor } from '../../../src/core/harvest';
 import { book } from '../../../src/core/ledger';
-import { G, newState, setG } from '../../../src/core/state';
+import { newState } from '../../../src/core/newgame';
+import { G, setG } from '../../../src/core/state';
 import { createBuilding } from '../../../src/district/building';
 import { loadModels } from '../../../src/district/characters';
 import { OFF } from '../../../src/district/frame';

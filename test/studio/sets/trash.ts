@@ -31,7 +31,7 @@ export default async function ({ args, scene, shoot }: Studio) {
     })),
   );
   world.stuff.sync();
-  for (const m of world.stuff.objs.values()) showFill(m, true);
+  for (const m of world.stuff.objs.values()) if (m.type === 'furn') showFill(m, true);
   for (const view of args.view?.split(',') ?? Object.keys(VIEWS))
     await shoot(`trash-${view}`, world.scene, VIEWS[view]);
 }

@@ -1,0 +1,32 @@
+// At quality low, which is the one without shadows, streets are lit more plainly: the lamps of hall and grow room, which
+// don't get there, are not computed, and what the surroundings throw back has no picture, only an upper and a lower side.
+import { ShaderChunk } from 'three';
+
+/** Goes to the top of a shader for what is never indoors. */
+export const PLAIN = /* glsl */ `
+#ifndef USE_SHADOWMAP
+#define PLAIN_LIGHT
+#endif`;
+
+/** The step `lights_fragment_begin`, with its lamps only where the light is not plain. */
+export const lamplit = () =>
+  ShaderChunk.lights_fragment_begin.replace(
+    /#if \( NUM_(POINT|SPOT)_LIGHTS > 0 \) && defined\( RE_Direct \)/g,
+    '$& && !defined( PLAIN_LIGHT )',
+  );
+
+/** Light from the renderer's surroundings by where a surface faces: their mean, and how it grows along each axis. */
+const MEAN = 1.02;
+const SLOPE = 'vec3(0.085, 0.556, 0.51)';
+
+/** Takes the place of the step `lights_fragment_maps`. */
+export const SURROUNDED = /* glsl */ `
+#if defined( PLAIN_LIGHT ) && defined( USE_ENVMAP )
+  vec3 facing = inverseTransformDirection(normal, viewMatrix);
+  irradiance += PI * envMapIntensity * (${MEAN} + dot(facing, ${SLOPE}));
+  #ifdef STANDARD
+    radiance += envMapIntensity * (${MEAN} + dot(reflect(-geometryViewDir, normal) * mat3(viewMatrix), ${SLOPE}));
+  #endif
+#else
+  #include <lights_fragment_maps>
+#endif`;
