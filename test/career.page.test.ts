@@ -1,7 +1,7 @@
 // A career's first day as a new player lives it, from the start screen to a customer who has paid; and the ground that
 // can be walked on.
 import { beforeAll, expect, test, vi } from 'vitest';
-import type { Valtrop } from '../src/shell/game';
+import type { Valtrop } from '../src/shell/handle';
 import { openGame } from './game.fixture';
 
 let game: Valtrop;

@@ -1,5 +1,5 @@
 import type { Page } from 'playwright';
-import type { Valtrop } from '../src/shell/game';
+import type { Valtrop } from '../src/shell/handle';
 
 /** Lets a game that stands still in this page run for some frames. */
 export const frames = (n = 3) =>

@@ -2,7 +2,7 @@
 import { page } from 'vitest/browser';
 import html from '../index.html?raw';
 import '../src/shell/styles/page.css';
-import type { Valtrop } from '../src/shell/game';
+import type { Valtrop } from '../src/shell/handle';
 import { drawNothing } from './frames';
 
 /** `drawn` false: nobody looks at the picture, which spares the wait for every shader of the city. */

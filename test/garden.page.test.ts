@@ -3,7 +3,7 @@ import { Vector3 } from 'three';
 import { beforeAll, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { mulberry } from '../src/core/rng';
-import type { Valtrop } from '../src/shell/game';
+import type { Valtrop } from '../src/shell/handle';
 import { openGame } from './game.fixture';
 
 let game: Valtrop;

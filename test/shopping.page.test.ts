@@ -2,7 +2,7 @@
 import { Vector3 } from 'three';
 import { beforeAll, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import type { Valtrop } from '../src/shell/game';
+import type { Valtrop } from '../src/shell/handle';
 import { frames } from './frames';
 import { openGame } from './game.fixture';
 

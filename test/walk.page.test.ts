@@ -1,7 +1,7 @@
 // The player walks about in the real room.
 import { type Mesh, type Object3D, Raycaster, Vector3 } from 'three';
 import { beforeAll, expect, test } from 'vitest';
-import type { Valtrop } from '../src/shell/game';
+import type { Valtrop } from '../src/shell/handle';
 import { openGame } from './game.fixture';
 
 let game: Valtrop;

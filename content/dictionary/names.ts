@@ -6,6 +6,7 @@ import { STRAINS } from '../../src/core/strains';
 import { MUSH } from '../../src/crops/mushroom-species';
 import { short } from '../../src/player/units';
 import { FURNITURE } from '../../src/room/furniture';
+import { TYPES } from '../../src/shop/sales/customers';
 import type { Table } from './tables';
 
 /** Signs of a name that a caption in the pocket or a price card shows; "📦 " in front of it takes two of them. */
@@ -18,10 +19,18 @@ const items = SHOP_ITEMS.flatMap(({ id }) => itemInfo(id) ?? []);
 const bred = (name: string, selfPoll = false) =>
   childName({ name, selfPoll, pollenName: '{0}', seed: STRAINS[0] }).name;
 
+/** At the till: bud by the gram, a coffee and more, or some of it. */
+const ORDERS = [1, 2, 3, 4, 5].flatMap((n) => {
+  const goods = Array.from({ length: n }, (_, i) => `{${i}}`).join(' + ');
+  return [goods, `{5} g ${goods}`];
+});
+
+type Form = (text: string) => string;
+
 /** What the dictionary needs beside its own texts. */
 export function nameForms(dictionary: Table): Table {
   const forms: Table = {};
-  const add = (name: string, form: (text: string) => string) => {
+  const add = (name: string, form: Form) => {
     const key = form(name);
     const pair = dictionary[name];
     if (pair && !dictionary[key]) forms[key] ??= [form(pair[0]), form(pair[1])];
@@ -33,12 +42,23 @@ export function nameForms(dictionary: Table): Table {
     // A jar in the pocket. German joins the word to the next with a hyphen.
     const pair = dictionary[first] ?? [en.split(' ')[0], de.split(/[ -]/)[0]];
     forms[first] ??= pair;
-    forms[bred(first)] ??= [bred(pair[0]), bred(pair[1])];
+    const crossed: Form[] = [(word) => bred(word), (word) => bred(bred(word), true)];
+    for (const form of crossed) forms[form(first)] ??= [form(pair[0]), form(pair[1])];
+  }
+  // A price card ends in the middle of the father's name.
+  for (const { name } of STRAINS) {
+    const [first] = name.split(' ');
+    for (let signs = 3; signs < first.length; signs++) {
+      const key = first.slice(0, signs);
+      if (!dictionary[key]) forms[key] ??= forms[first];
+    }
   }
   const self = bred('{0}', true);
   forms[self] = [self, self];
   for (const { name } of [...goods, ...items, ...STRAINS])
     for (const signs of SHOWN) add(name, (text) => [...text].slice(0, signs).join('').trim());
+  for (const { name } of Object.values(TYPES))
+    for (const order of ORDERS) add(name, (who) => `${who}: ${order}`);
   // A piece out of its pack.
   for (const { name } of items) add(name, short);
   // Their messages begin with the name; the rest is a text of its own.

@@ -27,7 +27,7 @@ const SKIPPED = new RegExp(
 );
 /** Shaders, colours, fonts and files. */
 const CODE =
-  /;$|;\s*\n|\{\s*\n|\b(vec[234]|uniform|varying|attribute|diffuseColor|smoothstep|void main)\b|\b(max|translate|normalize)\(|#include|#ifdef|\bu[A-Z]\w/;
+  /;$|;\s*\n|\{\s*\n|\b(vec[234]|uniform|varying|attribute|diffuseColor|smoothstep|void main)\b|\b(defined|max|translate|normalize)\(|#include|#if|\bu[A-Z]\w/;
 const STYLE =
   /\b(rgba?|hsl|url)\(|\b(serif|monospace|system-ui|cursive)\b|[\d\ue000-\uefff](px|vh)\b|\.\w{3,5}$|data-|^\(\S+: \w+\)|^[#<"]|^U\+|\S=\S|\|/;
 const NAME_IN_CODE = /^[\w{}:/.#-]*(?:[a-z][A-Z]|_|[#:/]|\{)[\w{}:/.#-]*$/;

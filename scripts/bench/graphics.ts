@@ -11,16 +11,16 @@ type Quality = 'low' | 'high';
 
 /** Smaller than any screen: drawing in software takes long. */
 const SIZE = [640, 360] as const;
-/** On foot from the front to the canal, with one's back to the street, and before the open door to the hall. */
+/** Along the street, in the hall with one's back to the street, and across the grow room. */
 const SEEN: { what: string; place: string; most: Record<Quality, number> }[] = [
-  { what: 'street', place: 'west', most: { low: 4, high: 12 } },
-  { what: 'hall', place: 'hall', most: { low: 4, high: 12 } },
-  { what: 'grow room', place: 'door', most: { low: 4, high: 12 } },
+  { what: 'street', place: 'west', most: { low: 5, high: 7 } },
+  { what: 'hall', place: 'hall', most: { low: 2.3, high: 2 } },
+  { what: 'grow room', place: 'door', most: { low: 4.5, high: 4 } },
 ];
 const TEXTURES = { low: 70, high: 220 };
 const NOON = '13';
 /** Until doors, daylight and trees have come to rest. */
-const SETTLE = 30;
+const SETTLE = 20;
 const TURNS = 5;
 const FRAMES = 2;
 const MB = 1_000_000;
@@ -96,7 +96,7 @@ function countTextures() {
   });
 }
 
-/** In the page: a wavy sheet of 150,000 triangles, and under it every pixel shaded once more. */
+/** In the page: three times a wavy sheet of 150,000 triangles, and under it every pixel shaded once more. */
 function makeReference() {
   const canvas = Object.assign(document.createElement('canvas'), { width: 640, height: 360 });
   const gl = canvas.getContext('webgl2');
@@ -141,7 +141,7 @@ function makeReference() {
   const pixel = new Uint8Array(4);
   globalThis.drawReference = (frames) => {
     for (let i = 0; i < frames; i++) {
-      for (const n of [1, 274]) {
+      for (const n of [1, 274, 1, 274, 1, 274]) {
         gl.uniform1i(across, n);
         gl.drawArrays(gl.TRIANGLES, 0, 6 * n * n);
       }

@@ -134,9 +134,12 @@ if (kind > 0) {
     vec3 at = vSight + cameraPosition;
     vec2 wave = 0.13 * sin(vec2(4.0, 6.0) * vTile.yx + 20.0 * vTone.y) + 2.0 * (vTone.y - 0.5);
     vec2 across = vec2(dot(at, along), at.y) + ACROSS * inward.xy / max(inward.z, 0.05) + wave;
-    vec3 seen = fogColor * streetAcross(across, fwidth(across));
+    // The colour of the sky allows for the picture's finish, which pales what is bright. As dim as in glass, a sunset would
+    // be as red as blood.
+    vec3 sky = max(fogColor, vec3(0.6 * fogColor.r));
+    vec3 seen = sky * streetAcross(across, fwidth(across));
     float mirrored = 0.2 + 0.8 * pow(1.0 - clamp(inward.z, 0.0, 1.0), 3.0);
-    emissive += seen * (kind < 3 ? mirrored : 0.6 * mirrored) + fogColor * (0.035 * room * room + 0.22 * wares);
+    emissive += seen * (kind < 3 ? mirrored : 0.6 * mirrored) + sky * (0.035 * room * room + 0.22 * wares);
   #endif
 }
 `;

@@ -28,6 +28,10 @@ export const ROOM = {
   people: { keep: 0.45, haste: 3, most: 0.5, noticed: 0.2 },
   player: { keep: 0.72, haste: 4, most: 0.6, noticed: 0.5 },
 };
+/** Metres along x or z beyond which nobody minds anybody. */
+const MINDED = 2;
+/** Metres from the road that people keep who wait at the kerb. */
+const EDGE = 0.4;
 /** Seconds until somebody apologises again. */
 const SORRY_AGAIN = 20;
 
@@ -157,8 +161,7 @@ export function createPedsUpdate({
     const passes = moving && !indoors(x, z);
     for (const q of peds) {
       const at = q.o.position;
-      // Most are too far off for either.
-      if (Math.abs(at.x - x) > 2 || Math.abs(at.z - z) > 2) continue;
+      if (Math.abs(at.x - x) > MINDED || Math.abs(at.z - z) > MINDED) continue;
       if (q === p || !q.o.visible || q.phase === 'chill' || q.phase === 'psit') continue;
       if (stepAside(p, at, ROOM.people, dt)) p.crowded = true;
       if (passes) passBy(p, q, dt, colliders);
@@ -166,7 +169,7 @@ export function createPedsUpdate({
     const met = stepAside(p, camL, ROOM.player, dt);
     // Whoever waits at the kerb is not pushed onto the road.
     const [next] = p.path;
-    if (next?.over && !p.over && far(next, position) < Math.hypot(next.x - x, next.z - z)) {
+    if (next?.over && !p.over && isAtEdge(position, next)) {
       position.x = x;
       position.z = z;
     }
@@ -180,7 +183,11 @@ export function createPedsUpdate({
   return updatePeds;
 }
 
-const far = (a: Spot, b: Spot) => Math.hypot(a.x - b.x, a.z - b.z);
+/** Does the road begin right before somebody who is about to cross it? */
+function isAtEdge({ x, z }: Spot, across: Spot): boolean {
+  const share = EDGE / Math.hypot(across.x - x, across.z - z);
+  return groundL(x + (across.x - x) * share, z + (across.z - z) * share) <= 0;
+}
 
 const isSeated = ({ phase, seat }: PedRecord): boolean => (phase === 'chill' || phase === 'psit') && !!seat;
 

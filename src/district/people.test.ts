@@ -1,11 +1,15 @@
-import { type Object3D, Vector3 } from 'three';
+import { Group, type Object3D, Vector3 } from 'three';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { mulberry } from '../core/rng';
 import { inR } from './frame';
 import { PARK } from './layout';
 import { lively, ORDER } from './life.fixture';
-import type { PedPhase, PedRecord, TramState } from './types';
+import { newTram } from './tram-motion';
+import { tramS } from './tramline';
+import type { PathPoint, PedPhase, PedRecord, TramState } from './types';
+import { ground } from './visitplaces';
 import { createWalkways } from './walkways';
+import { ZEBRAS } from './zebras';
 
 let now = 0;
 beforeEach(() => {
@@ -167,6 +171,24 @@ test('two who come towards each other pass, without bumping or going back', () =
     nearest = Math.min(nearest, a.o.position.distanceTo(b.o.position));
   }
   expect(nearest).toBeGreaterThan(0.4);
+});
+
+test('a player who pushes from behind gets nobody at a kerb onto the road', () => {
+  const { site, people } = lively(1);
+  const [p] = site.peds;
+  const across: PathPoint = ground(-12, 17.6);
+  [across.over] = ZEBRAS;
+  p.path = [across];
+  p.o.position.set(-12, 0.12, 9.5);
+  // The tram stands on the crossing.
+  site.kiez.tram = Object.assign(newTram(new Group(), []), { st: 'stop', s: tramS(-21) });
+  for (let t = 0; t < 20; t += 0.1) {
+    site.camL.set(p.o.position.x + 0.1, 1.7, p.o.position.z - 0.3);
+    people.updatePeds(0.1, t);
+  }
+  expect(p.path).toEqual([across]);
+  expect(p.o.position.z).toBeGreaterThan(10);
+  expect(p.o.position.z).toBeLessThan(10.7);
 });
 
 test('at the start nobody stands in anybody else', () => {

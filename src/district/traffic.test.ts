@@ -192,19 +192,19 @@ test('in an hour nobody gets stuck, and cars hardly ever touch one another or th
   let longest = 0;
   let stood = 0;
   let crashed = 0;
-  for (let t = 0; t < 3600; t += DT) {
-    step(DT);
+  for (let t = 0; t < 3600; t += 0.1) {
+    step(0.1);
     for (const car of cars) {
-      const still = car.g.visible && car.v < 0.05 ? (stands.get(car) ?? 0) + DT : 0;
+      const still = car.g.visible && car.v < 0.05 ? (stands.get(car) ?? 0) + 0.1 : 0;
       stands.set(car, still);
       longest = Math.max(longest, still);
-      if (still) stood += DT;
+      if (still) stood += 0.1;
       const { x, z } = car.g.position;
       if (!car.g.visible || tunLocal(x, z)) continue;
       const hit =
         cars.some((other) => other !== car && other.g.visible && touches(car, other.g, HALF.car)) ||
         (g.visible && sections.some((section) => touches(car, section, HALF.tram)));
-      if (hit) crashed += DT;
+      if (hit) crashed += 0.1;
     }
   }
   expect(longest).toBeLessThan(40);

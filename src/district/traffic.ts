@@ -223,9 +223,10 @@ export function createTraffic({ D, sfx, playerPos }: TrafficContext) {
   return { update, cars };
 }
 
-/** How far ahead on this way somebody on foot stands, who may be under the car already; infinite beside it. */
+/** How far ahead on its way somebody on foot stands, who may be under the car already; infinite beside it. */
 function before(car: CarRecord, x: number, z: number, half: number): number {
-  const room = SWING * along(car, x, z) + (seen.f > CAR_END ? half : CLOSE);
+  const bend = along(car, x, z);
+  const room = (seen.f > CAR_END ? half : CLOSE) + SWING * bend;
   return seen.f > -CAR_END && seen.l < room ? seen.f : Number.POSITIVE_INFINITY;
 }
 

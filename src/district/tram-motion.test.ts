@@ -117,6 +117,9 @@ test('halts for whoever walks over the stripes, and people at the kerb see it co
   p.over = undefined;
   until(() => tram.x > 40, 20);
   expect(tramComes(tram, stripes)).toBe(false);
+  // At its stop it covers one crossing and ends right before another.
+  Object.assign(tram, { st: 'stop', s: tramS(-21) });
+  expect([ZEBRAS[0], ZEBRAS[2]].map((part) => tramComes(tram, part))).toEqual([true, false]);
 });
 
 test('its sections follow the track, and sweep neither over pavements nor over people at the corner', () => {

@@ -122,10 +122,10 @@ export function createWalkways(site: Site) {
       const dz = to.z - from.z;
       const long = Math.hypot(dx, dz) || 1;
       if (navZebra(a, b)) {
-        const [ahead, aside] = [(dx / long) * LOOK_AT, (dz / long) * LOOK_AT];
-        const kerb: PathPoint = ground(from.x + ahead, from.z + aside);
+        const [x, z] = [(dx / long) * LOOK_AT, (dz / long) * LOOK_AT];
+        const kerb: PathPoint = ground(from.x + x, from.z + z);
         kerb.pause = 0.5 + 0.8 * R();
-        const across: PathPoint = ground(to.x - ahead, to.z - aside);
+        const across: PathPoint = ground(to.x - x, to.z - z);
         across.over = zebraAt((from.x + to.x) / 2, (from.z + to.z) / 2);
         points.push(kerb, across, ground(to.x, to.z));
       } else {

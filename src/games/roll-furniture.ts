@@ -33,6 +33,8 @@ export function createRollFurniture(ctx: RollFurnitureContext) {
   const { G, roll, stuff, esc } = ctx;
   const updateChip = createChip();
   let look = 0;
+  /** The gift has come, and nobody has told of it. */
+  let given = false;
 
   /** In the world, not in a carton or the pocket. */
   const stands = (m: Movable | null, type: string): m is Movable =>
@@ -42,14 +44,21 @@ export function createRollFurniture(ctx: RollFurnitureContext) {
     for (const m of stuff.carry.movables.values()) if (stands(m, 'accrack')) yield m;
   }
 
-  /** Once in a game, when its greeting has been read. */
+  /** Once in a game. */
   function give(g: GameState) {
-    if (g.inv.rollGift || isTelling()) return;
+    if (g.inv.rollGift) return;
     g.inv.rollGift = 1;
     stuff.deliver({
       id: 0,
       items: [{ kind: 'furn', id: 'rolltable', qty: 1, label: FURNITURE.rolltable.name, price: 0 }],
     });
+    given = true;
+  }
+
+  /** The new game's greeting is read first. */
+  function tellOfGift() {
+    if (!given || isTelling()) return;
+    given = false;
     ctx.toast(
       '🌿 Prezent: stolik do skręcania czeka w kartonie przed lokalem. Wnieś go (E), rozpakuj (X) i postaw, potem R = skręcanie jointa.',
     );
@@ -61,6 +70,7 @@ export function createRollFurniture(ctx: RollFurnitureContext) {
     if (!g) return;
     accInit(g);
     give(g);
+    tellOfGift();
     roll.tick(dt);
     look -= dt;
     if (look <= 0) {

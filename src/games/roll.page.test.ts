@@ -193,12 +193,14 @@ test('table, machine and rack answer when they stand; the gift comes once', () =
   expect([furniture.furnHint(bench), furniture.furnHint(null)]).toEqual([null, null]);
 
   const chip = document.getElementById('jChip') as HTMLElement;
+  const told = () => table.said.filter((text) => text.includes('Prezent')).length;
   document.body.insertAdjacentHTML('beforeend', '<div id="toast"><div class="card">Kariera: …</div></div>');
   furniture.tick(0.1);
-  expect(gifts).toEqual([]);
+  expect([gifts.length, told()]).toEqual([1, 0]);
   document.getElementById('toast')?.remove();
   furniture.tick(0.1);
   furniture.tick(0.1);
+  expect(told()).toBe(1);
   expect(gifts).toMatchObject([{ id: 0, items: [{ kind: 'furn', id: 'rolltable', qty: 1 }] }]);
   expect(getComputedStyle(chip).display).toBe('none');
   G.rollJob = { jarId: 4, name: 'Kush', sku: 'papers', filt: null, g: 0.5, left: 4, t: 9 };

@@ -9,9 +9,11 @@ import type { Random } from '../core/rng';
 import type { GameState, JarRecord } from '../core/types';
 import type { DistrictApi } from '../district/district';
 import { acrossWall } from '../district/entrance';
+import { OFF } from '../district/frame';
 import type { CarryApi } from '../player/carry';
+import { facing } from '../player/crosshair';
 import type { FpsApi } from '../player/fps';
-import { hidePause } from '../player/pausecard';
+import { overWalk } from '../player/screen';
 import type { StuffApi } from '../player/stuff';
 import type { NearHint } from '../player/types';
 import type { SalesApi } from '../shop/sales';
@@ -46,16 +48,16 @@ export interface StreetContext {
 
 export type StreetApi = ReturnType<typeof createStreet>;
 
-/** Metres: how far off people are aimed at, at which height, and within which a talk goes on without aiming. */
-const AIM = { from: 0.3, to: 2.8, y: 1.25 };
+const AIM = { from: 0.3, to: 2.8, wide: 0.5 };
+/** Metres: the height at which people are aimed at, and within which a talk goes on without aiming. */
+const CHEST = 1.25;
 const EARSHOT = 3.5;
 
-const ahead = new Vector3();
 const chest = new Vector3();
 const head = new Vector3();
 
 export function createStreet(ctx: StreetContext) {
-  const { G, D, sales, camera, toast, esc, fps, stuff, random = Math.random } = ctx;
+  const { G, D, sales, camera, toast, esc, stuff, random = Math.random } = ctx;
   const peds = D.peds as Passerby[];
   const now = G();
   if (now) accInit(now);
@@ -70,15 +72,7 @@ export function createStreet(ctx: StreetContext) {
       ctx.onChange();
       stuff.markDirty();
     },
-    onOpen() {
-      fps.unlock();
-      hidePause();
-    },
-    onClose() {
-      hidePause();
-      if (!fps.touch) fps.lock();
-      void ctx.save();
-    },
+    ...overWalk(ctx),
   });
   const smoke = createStreetSmoke(D.world);
   const rolling = createRollFurniture({ G, roll, sales, stuff, toast, esc });
@@ -93,28 +87,17 @@ export function createStreet(ctx: StreetContext) {
     return Math.abs(x) < ROOM.w / 2 && Math.abs(z) < ROOM.d / 2;
   }
 
-  /** Who stands under the crosshair; the nearest of several. */
-  function aimed(): Passerby | null {
-    if (inGrowRoom()) return null;
-    const eye = eyeInCity(camera);
-    camera.getWorldDirection(ahead);
-    let nearest: Passerby | null = null;
-    let least = Number.POSITIVE_INFINITY;
-    for (const p of peds) {
-      // Whoever lies there or runs from a blow is in no mood to talk.
-      if (!p.o.visible || p.phase !== 'walk' || p.cust || p.hurt) continue;
-      // Through the shop's window the sign that hangs there could not be turned.
-      if (acrossWall(eye, p.o.position)) continue;
-      chest.copy(p.o.position).sub(eye);
-      chest.y += AIM.y * (p.o.scale.y || 1);
-      const a = chest.dot(ahead);
-      if (a < AIM.from || a > AIM.to || a >= least) continue;
-      if (chest.addScaledVector(ahead, -a).length() > 0.5 + 0.06 * a) continue;
-      nearest = p;
-      least = a;
-    }
-    return nearest;
+  /** Where somebody is aimed at who can be talked to. */
+  function chestOf({ o, phase, cust, hurt }: Passerby) {
+    // Whoever lies there or runs from a blow is in no mood to talk.
+    if (!o.visible || phase !== 'walk' || cust || hurt) return null;
+    // Through the shop's window the sign that hangs there could not be turned.
+    if (acrossWall(eyeInCity(camera), o.position)) return null;
+    chest.addVectors(o.position, OFF).y += CHEST * (o.scale.y || 1);
+    return chest;
   }
+
+  const aimed = () => (inGrowRoom() ? null : facing(camera, peds, chestOf, AIM));
 
   return {
     /** Every frame of walking, after the city has moved its people; in simulated seconds. */

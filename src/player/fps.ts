@@ -15,10 +15,12 @@ import {
   Vector3,
 } from 'three';
 import type { ClickTarget } from '../room/types';
+import { closest } from './crosshair';
 import { meant } from './meant';
 import { behindWall, sight } from './sight';
 import { drawn } from './things';
 import type { Collider } from './types';
+import { typing } from './typing';
 
 export interface FpsContext {
   camera: PerspectiveCamera;
@@ -60,7 +62,7 @@ const RUN = 4.2;
 const TURN = 0.0022;
 const PITCH = 1.4;
 /** A pot is hit within this cosine of the view direction, and a little farther than the ray reaches. */
-const ASSIST = { cosine: 0.97, reach: REACH + 0.3 };
+const ASSIST = { cone: 0.97, reach: REACH + 0.3 };
 /**
  * After Escape browsers refuse a new capture for about a second; a refusal this soon only brings the pause card back.
  */
@@ -71,8 +73,6 @@ const BACK = ['KeyS', 'ArrowDown'];
 const RIGHT = ['KeyD', 'ArrowRight'];
 const LEFT = ['KeyA', 'ArrowLeft'];
 const SHIFT = ['ShiftLeft', 'ShiftRight'];
-
-const inField = () => /^(INPUT|TEXTAREA|SELECT)$/.test(document.activeElement?.tagName ?? '');
 
 const part = new Box3();
 
@@ -264,7 +264,7 @@ export function createFPS(ctx: FpsContext) {
   }
 
   addEventListener('keydown', (e) => {
-    if (on && !inField()) keys[e.code] = true;
+    if (on && !typing()) keys[e.code] = true;
   });
   addEventListener('keyup', (e) => {
     keys[e.code] = false;
@@ -303,9 +303,9 @@ export function createFPS(ctx: FpsContext) {
   const ray = new Raycaster();
   const centre = new Vector2();
   const found: ReturnType<Raycaster['intersectObjects']> = [];
-  const ahead = new Vector3();
   const at = new Vector3();
-  const toTarget = new Vector3();
+  const placeOf = ({ userData, parent, matrixWorld }: ClickTarget) =>
+    userData.kind === 'spot' && parent?.visible ? at.setFromMatrixPosition(matrixWorld) : null;
 
   /** What the crosshair points at; near pots are easy to hit, for plants outgrow their pot's outline. */
   function target(): ClickTarget['userData'] | null {
@@ -315,20 +315,7 @@ export function createFPS(ctx: FpsContext) {
     found.length = 0;
     ray.intersectObjects(hits, false, found);
     if (found.length) return meant(ray.ray, found);
-    camera.getWorldDirection(ahead);
-    let best = ASSIST.cosine;
-    let near: ClickTarget | null = null;
-    for (const t of hits) {
-      if (t.userData.kind !== 'spot' || !t.parent?.visible) continue;
-      toTarget.subVectors(at.setFromMatrixPosition(t.matrixWorld), camera.position);
-      const d = toTarget.length();
-      const cosine = toTarget.dot(ahead) / d;
-      if (d > ASSIST.reach || cosine <= best) continue;
-      if (behindWall(camera.position, at)) continue;
-      best = cosine;
-      near = t;
-    }
-    return near?.userData ?? null;
+    return closest(camera, hits, placeOf, ASSIST)?.userData ?? null;
   }
 
   return {

@@ -4,8 +4,8 @@ import { LAMPS } from '../core/items';
 import { nextId } from '../core/state';
 import type { LooseLamp, XYZ } from '../core/types';
 import type { LampSlot } from '../room/types';
+import { closest } from './crosshair';
 import { rounded } from './pose';
-import { behindWall } from './sight';
 import { ahead } from './stuff-aim';
 import { gameOf, removeRecord, type Stuff } from './stuff-record';
 import { underSlot } from './stuff-resume';
@@ -22,9 +22,7 @@ export interface MountedLamp {
 
 const REACH = 2.8;
 /** A slot right at the eyes has no direction. */
-const NEAREST = 0.2;
-/** Radians off the middle of the view. */
-const AIM = 0.5;
+const AIM = { from: 0.2, reach: REACH, cone: Math.cos(0.5) };
 
 const lampName = (type: string) => LAMPS[type]?.name ?? 'Lampa';
 
@@ -33,27 +31,13 @@ export const zoneName = ({ ctx }: Stuff, { zone }: LampSlot) =>
 
 const mountedIn = (s: Stuff, { zone, k }: LampSlot) => gameOf(s).zones[zone]?.lamps[k];
 
-const eye = new Vector3();
-const view = new Vector3();
-const way = new Vector3();
+const place = new Vector3();
 
 /** The empty slot that the player looks at, nearly or exactly. */
 export function mountSlot(s: Stuff): LampSlot | null {
   const { camera, W } = s.ctx;
-  camera.getWorldPosition(eye);
-  camera.getWorldDirection(view);
-  let best: LampSlot | null = null;
-  let least = AIM;
-  for (const slot of W.lampSlots) {
-    if (mountedIn(s, slot)) continue;
-    const distance = slot.g.getWorldPosition(way).sub(eye).length();
-    if (distance > REACH || distance < NEAREST || behindWall(eye, slot.g.position)) continue;
-    const angle = way.angleTo(view);
-    if (angle >= least) continue;
-    least = angle;
-    best = slot;
-  }
-  return best;
+  const placeOf = (slot: LampSlot) => (mountedIn(s, slot) ? null : slot.g.getWorldPosition(place));
+  return closest(camera, W.lampSlots, placeOf, AIM);
 }
 
 const parts: Object3D[] = [];
@@ -94,7 +78,7 @@ export function unmount(s: Stuff, slot: LampSlot): boolean {
   const { ctx } = s;
   const type = mountedIn(s, slot);
   if (!type) return false;
-  const lamp = addLamp(s, type, underSlot(slot.g.getWorldPosition(way).toArray()));
+  const lamp = addLamp(s, type, underSlot(slot.g.getWorldPosition(place).toArray()));
   gameOf(s).zones[slot.zone].lamps[slot.k] = null;
   ctx.onLamp();
   intoHands(s, `l${lamp.id}`);

@@ -307,6 +307,23 @@ it('offers the way back where nothing else does', async () => {
   expect(await shown()).toBe(false);
 });
 
+it.each([
+  [375, 667],
+  [667, 375],
+])('in training messages leave the way back free at %i × %i', async (width, height) => {
+  await page.viewport(width, height);
+  document.body.classList.add('m', 'closeup', 'plantui');
+  shell.active = false;
+  await frame();
+  el('stageHint').hidden = false;
+  el('toast').innerHTML = '<div class="card">Gałąź przywiązana haczykiem.</div>';
+  const { bottom } = el('tcBack').getBoundingClientRect();
+  expect(el('toast').getBoundingClientRect().top).toBeGreaterThan(bottom);
+  el('stageHint').hidden = true;
+  el('toast').replaceChildren();
+  document.body.classList.remove('m', 'closeup', 'plantui');
+});
+
 it('a walk waits until the phone is turned, or the player wants it upright', async () => {
   view.walk = true;
   const waits = async (width: number, height: number) => {

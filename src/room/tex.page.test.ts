@@ -30,7 +30,7 @@ describe('loaded sets', () => {
     const set = texSet('posadzka', [5, 4]);
     expect(set?.map.colorSpace).toBe(SRGBColorSpace);
     expect([NoColorSpace, LinearSRGBColorSpace]).toContain(set?.normalMap.colorSpace);
-    expect(set?.map.width).toBe(LITE ? 512 : 1024);
+    expect(set?.map.width).toBe(LITE ? 256 : 1024);
     for (const texture of [set?.map, set?.normalMap]) {
       expect([texture?.wrapS, texture?.wrapT]).toEqual([RepeatWrapping, RepeatWrapping]);
       expect(texture?.repeat.toArray()).toEqual([5, 4]);
@@ -49,4 +49,27 @@ describe('loaded sets', () => {
     expect(texSet('wood', [1, 1])?.map.rotation).toBe(0);
     expect(bench.map.source).toBe(door.map.source);
   });
+});
+
+test('at quality low a large picture has half its pixels each way, the right way up', async () => {
+  const before = localStorage.getItem('vt3d-q');
+  localStorage.setItem('vt3d-q', 'low');
+  // The quality is read when the file is.
+  const anew = './texfiles.ts?low';
+  const { light }: typeof import('./texfiles') = await import(/* @vite-ignore */ anew);
+  if (before) localStorage.setItem('vt3d-q', before);
+  else localStorage.removeItem('vt3d-q');
+  const canvas = new OffscreenCanvas(1024, 512);
+  const pen = canvas.getContext('2d');
+  if (!pen) throw new Error('This page has no 2D canvas.');
+  pen.fillStyle = '#ff0000';
+  pen.fillRect(0, 0, 1024, 256);
+  const small = await light(await createImageBitmap(canvas));
+  expect([small.width, small.height]).toEqual([512, 256]);
+  pen.clearRect(0, 0, 1024, 512);
+  pen.drawImage(small, 0, 0);
+  expect([...pen.getImageData(100, 100, 1, 1).data]).toEqual([255, 0, 0, 255]);
+  expect(pen.getImageData(100, 200, 1, 1).data[3]).toBe(0);
+  const few = await createImageBitmap(canvas, 0, 0, 256, 256);
+  expect(await light(few)).toBe(few);
 });

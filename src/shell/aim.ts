@@ -6,6 +6,7 @@ import { esc } from '../core/ledger';
 import type { PriceTag } from '../core/sections';
 import { G } from '../core/state';
 import { MUSHROOM_RACK } from '../player/fixtures';
+import { hintText, keyText as key } from '../player/hint';
 import type { MountedLamp } from '../player/stuff';
 import type { Furniture, Movable, NearHint } from '../player/types';
 import { spotTitle } from './camera';
@@ -46,10 +47,6 @@ let markup = '';
 export function refreshAim() {
   refreshed = 0;
 }
-
-const key = (label: string, text: string) => `<kbd>${label}</kbd> ${text}`;
-const lines = (title: string, ...rest: string[]) =>
-  `<b>${title}</b>${rest.map((line) => `<span>${line}</span>`).join('')}`;
 
 function show(at: AimTarget | null, hint: string) {
   aim.at = at;
@@ -153,7 +150,7 @@ function fixture(m: Movable): boolean {
   const target = parts.fps.target();
   const use = target?.fix === m.id && isFixture(target.kind) ? target.kind : own;
   const take = key('E', `weź do rąk: ${esc((m.opt.name ?? '').toLowerCase())}`);
-  show({ kind: 'fix', m, use }, lines(TITLES[use], `${key('F', 'otwórz')} · ${take}`));
+  show({ kind: 'fix', m, use }, hintText(TITLES[use], `${key('F', 'otwórz')} · ${take}`));
   return true;
 }
 
@@ -174,7 +171,7 @@ function offers(m: Movable): string {
 function roomTarget(): boolean {
   const target = parts.fps.target();
   if (isFixture(target?.kind)) {
-    show({ kind: target.kind }, lines(TITLES[target.kind], key('E', 'użyj')));
+    show({ kind: target.kind }, hintText(TITLES[target.kind], key('E', 'użyj')));
     return true;
   }
   if (target?.kind !== 'spot') return false;
@@ -192,7 +189,7 @@ function roomTarget(): boolean {
         : 'bez namiotu: namiot 120×120 kupisz w laptopie (Sprzęt)',
     );
   }
-  show({ kind: 'spot', id }, lines(esc(spotTitle(id)), ...rest));
+  show({ kind: 'spot', id }, hintText(esc(spotTitle(id)), ...rest));
   return true;
 }
 

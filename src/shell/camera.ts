@@ -5,11 +5,13 @@ import { toast } from '../core/ledger';
 import { clamp } from '../core/rng';
 import { G } from '../core/state';
 import { holdBehindPause } from '../player/pausecard';
-import { frameAll, frameBeside, frameRoom, HOME, homePlace, movePicture, OVERVIEW_FOV } from './framing';
+import { typing } from '../player/typing';
+import { framePicture, HOME, homePlace, movePicture, OVERVIEW_FOV } from './framing';
 import { enableMicro, setSample } from './microscope';
 import { closeModal } from './modals';
 import { renderAll } from './panels';
 import { parts } from './parts';
+import { layoutMode, phoneLayout, sheet } from './phone';
 import { lacksCity } from './progress';
 import { quality, resize } from './quality';
 import { showGrow, viewDistrict } from './seen';
@@ -59,16 +61,6 @@ function keepRoomInView() {
   const untouched = !view.walk && !flight && position.distanceTo(home) < 0.01;
   homePlace(home);
   if (untouched) position.copy(home);
-}
-
-/** What is looked at from above or around a plant has its place beside the panel that covers a part of the stage. */
-function framePicture(atOnce = false) {
-  const panel = document.querySelector<HTMLElement>(view.plantUI ? '.panel.right' : '.panel.open');
-  if (view.walk && !view.closeUp) frameAll();
-  else if (view.sel === null) frameRoom();
-  else if (panel) frameBeside(panel);
-  else frameAll();
-  if (atOnce) movePicture(1);
 }
 
 const target = new Vector3();
@@ -324,12 +316,6 @@ export function keyMove(dt: number) {
   controls.target.copy(away);
 }
 
-/** A text field or choice has the focus: keys belong to it. */
-export const typing = () =>
-  document.activeElement instanceof HTMLElement &&
-  (/^(INPUT|SELECT|TEXTAREA)$/.test(document.activeElement.tagName) ||
-    document.activeElement.isContentEditable);
-
 function onKey(e: KeyboardEvent) {
   // A screen may ask about the selected plant: it has to stay the same one.
   if (!G || typing() || view.modal) return;
@@ -352,25 +338,10 @@ function onEscape(e: KeyboardEvent) {
   else roomView();
 }
 
-// The phone's layout
+// The window and its buttons
 
-/** Panels are sheets that slide over the stage. */
-export const phoneLayout = () => document.body.classList.contains('m');
-
-export function sheet(which: 'left' | 'side' | null) {
-  document.querySelector('.panel.left')?.classList.toggle('open', which === 'left');
-  document.querySelector('.panel.right')?.classList.toggle('open', which === 'side');
-  for (const b of el('mtabs').querySelectorAll<HTMLElement>('[data-p]'))
-    b.classList.toggle('on', b.dataset.p === which);
-  framePicture();
-}
-
-function layoutMode() {
-  const coarse = matchMedia('(pointer: coarse)').matches;
-  const phone = innerWidth < 900 || (coarse && Math.min(innerWidth, innerHeight) < 900);
-  document.body.classList.toggle('m', phone);
-  if (!phone) sheet(null);
-  framePicture(true);
+function fitWindow() {
+  layoutMode();
   keepRoomInView();
 }
 
@@ -407,6 +378,8 @@ export function installCamera() {
   const canvas = parts.W.renderer.domElement;
   addEventListener('keydown', (e) => {
     if (e.code !== 'KeyM' || e.repeat || !G || view.walk || view.mode !== 'room' || typing()) return;
+    // Whoever hears the key after this would take it for the one that ends the walk.
+    e.stopImmediatePropagation();
     setWalk(true);
   });
   addEventListener('keydown', onKey);
@@ -425,10 +398,6 @@ export function installCamera() {
     const sample = e.target instanceof HTMLElement ? e.target.dataset.s : undefined;
     if (sample) setSample(sample as Parameters<typeof setSample>[0]);
   });
-  el('mtabs').addEventListener('click', (e) => {
-    const tab = e.target instanceof Element ? e.target.closest<HTMLElement>('[data-p]') : null;
-    if (tab) sheet(tab.classList.contains('on') ? null : (tab.dataset.p as 'left' | 'side'));
-  });
-  addEventListener('resize', layoutMode);
-  layoutMode();
+  addEventListener('resize', fitWindow);
+  fitWindow();
 }

@@ -16,17 +16,16 @@ import {
   cyclePlant,
   focusSpot,
   leaveMicro,
-  phoneLayout,
   select,
   setCloseUp,
   setMode,
   setWalk,
-  sheet,
 } from './camera';
 import { toCareer } from './career';
 import { closeModal, openModal, renderModal } from './modals';
 import { renderTop } from './panels';
 import { parts } from './parts';
+import { phoneLayout, sheet } from './phone';
 import { crossPlants, mendBranches, train, untieBranches } from './plantwork';
 import { inProgress } from './progress';
 import { type QualityChoice, setQuality } from './quality';

@@ -3,7 +3,7 @@
 import { Vector3 } from 'three';
 import { ROOM } from '../core/layout';
 import { parts } from './parts';
-import { el } from './view';
+import { el, view } from './view';
 
 /** Degrees, seen from above and around a plant. */
 export const OVERVIEW_FOV = 40;
@@ -47,10 +47,10 @@ const wanted = WHOLE.clone();
 const SMALLEST = 0.45;
 
 /** As large as the camera sees it. */
-export const frameAll = () => wanted.copy(WHOLE);
+const frameAll = () => wanted.copy(WHOLE);
 
 /** Smaller where the room is too wide for the stage even from the farthest place. */
-export function frameRoom() {
+function frameRoom() {
   const wide = slope();
   let size = 1;
   for (const corner of corners)
@@ -59,7 +59,7 @@ export function frameRoom() {
 }
 
 /** With its middle in the middle of what the panel leaves free. */
-export function frameBeside(panel: HTMLElement) {
+function frameBeside(panel: HTMLElement) {
   const { clientWidth, clientHeight } = el('stage');
   const w = panel.offsetWidth / Math.max(1, clientWidth);
   // A sheet as wide as the stage covers its lower part, and what is left is too low for the picture.
@@ -80,4 +80,14 @@ export function movePicture(share: number) {
   const { clientWidth: w, clientHeight: h } = el('stage');
   if (shown.equals(WHOLE)) camera.clearViewOffset();
   else camera.setViewOffset(w, h, shown.x * w, shown.y * h, shown.z * w, shown.z * h);
+}
+
+/** What is looked at from above or around a plant has its place beside the panel that covers a part of the stage. */
+export function framePicture(atOnce = false) {
+  const panel = document.querySelector<HTMLElement>(view.plantUI ? '.panel.right' : '.panel.open');
+  if (view.walk && !view.closeUp) frameAll();
+  else if (view.sel === null) frameRoom();
+  else if (panel) frameBeside(panel);
+  else frameAll();
+  if (atOnce) movePicture(1);
 }

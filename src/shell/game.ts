@@ -1,11 +1,10 @@
 // Makes every component of the game, each with what it may use, and sets the game going.
 import { type Object3D, Vector3 } from 'three';
-import { A } from '../core/actions';
-import { advance, sleeping, stepAll } from '../core/clock';
+import { sleeping } from '../core/clock';
 import { give } from '../core/give';
 import { jarColor } from '../core/harvest';
 import { setHost } from '../core/host';
-import { OFF } from '../core/layout';
+import { inRoomOrWall, OFF, ROOM } from '../core/layout';
 import { book, esc, spend, toast } from '../core/ledger';
 import { save } from '../core/save';
 import { flags, G } from '../core/state';
@@ -33,28 +32,20 @@ import { createTags } from '../shop/tags';
 import { createTrash } from '../shop/trash';
 import { createVending } from '../shop/vending';
 import { installActions } from './actions';
-import {
-  closeUI,
-  focusSpot,
-  installCamera,
-  onLockChange,
-  openPlantUI,
-  select,
-  setCloseUp,
-  setMode,
-  setWalk,
-  walkEsc,
-} from './camera';
+import { installCamera, onLockChange, setWalk, walkEsc } from './camera';
 import { initDistrict } from './city';
 import { IN_APP } from './config';
+import { guardPage } from './fields';
 import { createFX } from './fx';
+import { makeHandle } from './handle';
 import { makeLaptop } from './laptop';
-import { frame, frameFX, loop } from './loop';
-import { closeModal, openModal, renderModal } from './modals';
+import { loop } from './loop';
+import { closeModal, renderModal } from './modals';
 import { blockers, movCols, statics } from './obstacles';
 import { watchPages } from './pages';
 import { renderAll, renderTop } from './panels';
 import { parts } from './parts';
+import { installTabs } from './phone';
 import { installPointer } from './pointer';
 import { hideProgress, installProgress, showProgress } from './progress';
 import { chooseQuality, quality, resize, stageCameras } from './quality';
@@ -212,7 +203,7 @@ parts.phys = createPhys({
   hitWall: (x, z, r) => blockers().some((c) => x > c.x0 - r && x < c.x1 + r && z > c.z0 - r && z < c.z1 + r),
   groundY,
   ceilingY(x, z) {
-    if (x > -5.2 && x < 5.2 && z > -4.2 && z < 4.15) return 2.7;
+    if (inRoomOrWall(x, z)) return ROOM.h;
     return parts.D?.inSala({ x, z }) ? 3.2 : null;
   },
   playerPos: () => parts.fps.player.pos,
@@ -353,6 +344,7 @@ setHost({
 installProgress();
 installWalkKeys();
 installCamera();
+installTabs();
 installPointer();
 installActions();
 // The picture has its right size from the start: another one would wait for all that the graphics card is doing.
@@ -360,64 +352,8 @@ document.body.classList.toggle('fps', startsWalking());
 new ResizeObserver(resize).observe(el('stage'));
 resize();
 
-const field = ({ target }: Event) =>
-  (target instanceof Element ? target : (target as Node).parentElement)?.closest(
-    'input, textarea, [contenteditable]',
-  );
-// No long-press menu and no text selection outside of fields: a phone's web view would show them all the time.
-for (const kind of ['contextmenu', 'selectstart'])
-  document.addEventListener(kind, (e) => {
-    if (!field(e)) e.preventDefault();
-  });
-
-/** For tests and mods; nothing in the game reads it. */
-const handle = {
-  ...parts,
-  camera,
-  movCols,
-  statics,
-  A,
-  view,
-  save,
-  select,
-  focusSpot,
-  setMode,
-  setWalk,
-  setCloseUp,
-  openModal,
-  renderModal,
-  openPlantUI,
-  closeUI,
-  advance,
-  stepAll,
-  start,
-  frame,
-  frameFX,
-  get G() {
-    return G;
-  },
-  get walk() {
-    return view.walk;
-  },
-  get D() {
-    return parts.D;
-  },
-  get sales() {
-    return parts.sales;
-  },
-  get street() {
-    return parts.street;
-  },
-  get staff() {
-    return parts.staff;
-  },
-};
-export type Valtrop = typeof handle;
-declare global {
-  var valtrop: Valtrop | undefined;
-}
-
-globalThis.valtrop = handle;
+guardPage();
+globalThis.valtrop = makeHandle();
 
 await breath();
 parts.makeCity = initDistrict;

@@ -6,7 +6,7 @@ import type { HandsState } from '../player/hands';
 import { dayFactor } from './daytime';
 import { parts } from './parts';
 import { inGrow } from './seen';
-import { view } from './view';
+import { onFoot } from './view';
 
 declare global {
   /** Set from outside: the hands are not drawn. */
@@ -25,14 +25,7 @@ let lastZ = 0;
 const load: NonNullable<HandsState['carry']> = { obj: new Object3D(), target: null };
 let state: HandsState | null = null;
 
-const shown = () =>
-  view.walk &&
-  !view.closeUp &&
-  !view.plantUI &&
-  !view.modal &&
-  !sleeping() &&
-  !parts.wdeco.held &&
-  !globalThis.__nohands;
+const shown = () => onFoot() && !sleeping() && !parts.wdeco.held && !globalThis.__nohands;
 
 function light() {
   const { hands, D, W } = parts;

@@ -16,13 +16,14 @@ import {
 import { flags, G, nextId, setG } from '../core/state';
 import type { GameMode } from '../core/types';
 import { breath } from '../room/breath';
-import { beginWalk, phoneLayout, select, setWalk } from './camera';
+import { beginWalk, select, setWalk } from './camera';
 import { resetDay } from './daytime';
 import { applyLamps } from './lights';
 import { closeModal, openModal, renderModal } from './modals';
 import { playedElsewhere } from './pages';
 import { renderAll } from './panels';
 import { parts } from './parts';
+import { phoneLayout } from './phone';
 import { hideProgress, inProgress, showProgress } from './progress';
 import { applyQuality } from './quality';
 import { seedDemo } from './quickstart';

@@ -5,6 +5,7 @@ import { LAYOUT } from '../core/layout';
 import type { Plant } from '../core/plant';
 import type { GameState } from '../core/types';
 import type { PlantView } from '../room/render';
+import { TARGET_MARGIN } from '../room/targets';
 import type { WorldApi } from '../room/types';
 
 const BUDGET_MS = 8;
@@ -18,7 +19,6 @@ const NEAR = 3;
 const UNSEEN_PACE = 10;
 // Detail is taken up closer than it is given up, so that a plant at the border does not flicker.
 const DETAIL = { auto: { enter: 1.7, leave: 2.2 }, low: { enter: 2.3, leave: 2.8 } };
-const TARGET_MARGIN = 0.12;
 const BARE_FLOOR = 0.05;
 
 interface Schedule {

@@ -16,10 +16,9 @@ vi.mock('./camera', async () => {
     closeUI: told('closeUI', () => Object.assign(view, { modal: null, plantUI: false, closeUp: false })),
     openPlantUI: told('openPlantUI'),
     setWalk: told('setWalk'),
-    phoneLayout: () => false,
-    typing: () => false,
   };
 });
+vi.mock('../player/typing', () => ({ typing: () => false }));
 vi.mock('./modals', async () => ({ openModal: (await import('./walk.fixture')).told('openModal') }));
 vi.mock('./panels', () => ({ renderTop: () => {} }));
 vi.mock('../core/save', async () => ({ save: (await import('./walk.fixture')).told('save') }));

@@ -1,4 +1,5 @@
 // The coffee shop: what the crosshair says of its furniture and machines, and customers who order, pay and leave.
+import { childName } from '../../../src/core/harvest';
 import { esc } from '../../../src/core/ledger';
 import { jarPrice } from '../../../src/core/post';
 import { G } from '../../../src/core/state';
@@ -35,7 +36,12 @@ export function shop() {
   );
 
   const at = (i: number): { p: XYZ; ry: number } => ({ p: [i, 0, 0], ry: 0 });
-  G.inv.jars = STRAINS.map(({ id, name }, i) => ({ ...jar(500 + i, { name, strain: id }), at: at(i) }));
+  // Every other one is of the player's own breeding.
+  G.inv.jars = STRAINS.map((seed, i) => {
+    const cross = childName({ name: seed.name, pollenName: STRAINS[0].name, selfPoll: false, seed }).name;
+    const name = i % 2 ? childName({ name: cross, selfPoll: true, seed }).name : seed.name;
+    return { ...jar(500 + i, { name, strain: seed.id }), at: at(i) };
+  });
   G.furn = Object.keys(FURNITURE).map((type, i) => ({ ...at(i), id: 200 + i, type }));
   stuff.sync();
   for (const m of stuff.objs.values()) {

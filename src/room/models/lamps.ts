@@ -86,7 +86,7 @@ export function lampPanelMap(type: string): Texture | null {
 }
 
 /** Pixels of a lamp's face each way. */
-const FACE = 512 * SHARP;
+const FACE = 384 * SHARP;
 
 /** The face of a lamp: so many diodes across and down, every eleventh or so a red one. */
 export function ledDots(key: string, columns: number, rows: number, background = '#f2efe6'): Texture {
