@@ -44,12 +44,15 @@ const REACH = 11;
 const BRIGHTEST = 2;
 /** Where no lamp stands, lit windows shine as one would: before the shop, with its sign, and on the yard. */
 const WINDOWS = [
-  [0, 9.6],
-  [-8.5, -12],
-  [-8.5, -20],
-  [8.5, -13],
-  [8.5, -21],
-].map(([x, z]) => new Vector3(x, 4.5, z));
+  [0, 4.5, 9.6],
+  [-8.5, 4.5, -12],
+  [-8.5, 4.5, -20],
+  [8.5, 4.5, -13],
+  [8.5, 4.5, -21],
+  // On the lawn they shine from all sides.
+  [0, 8, -12],
+  [0, 8, -20],
+].map(([x, y, z]) => new Vector3(x, y, z));
 /** Height for which the map holds; shaders let the light fade above the lamps. */
 const AT = 0.5;
 
@@ -59,9 +62,17 @@ uniform sampler2D uLampMap;
 uniform vec4 uLampArea;
 uniform vec3 uLampGlow;
 uniform vec3 uStreetShare;
+vec3 lampsAround(vec3 at) {
+  return texture2D(uLampMap, (at.xz - uLampArea.xy) * uLampArea.zw).xyz;
+}
 vec3 lamplight(vec3 at, vec3 normal) {
-  vec3 from = texture2D(uLampMap, (at.xz - uLampArea.xy) * uLampArea.zw).xyz;
+  vec3 from = lampsAround(at);
   return uLampGlow * max(0.0, 0.8 * dot(from, normal) + 0.2 * length(from)) * (1.0 - smoothstep(3.8, 7.5, at.y));
+}
+// Leaves let light through, and crowns are lit up to their tops.
+vec3 crownlight(vec3 at, vec3 normal) {
+  vec3 from = lampsAround(at);
+  return uLampGlow * (0.75 * abs(dot(from, normal)) + 0.1 * length(from)) * (1.0 - smoothstep(4.0, 13.0, at.y));
 }`;
 
 /** Hooks that already let the lamps shine: copies of a material may come with the one of their original. */
@@ -87,9 +98,9 @@ export function patchLamplight(material: Material, lamps: Lamplight, day: Daylig
   const key = material.customProgramCacheKey();
   const earlier = material.onBeforeCompile;
   // Crowns are painted as dark inside as they are.
-  const shade = material.userData.seasonLeaf
-    ? ''
-    : 'reflectedLight.indirectDiffuse *= skyThrough(day, vLampAt, UP);';
+  const [shade, shine] = material.userData.seasonLeaf
+    ? ['', 'crownlight']
+    : ['reflectedLight.indirectDiffuse *= skyThrough(day, vLampAt, UP);', 'lamplight'];
   const change: Material['onBeforeCompile'] = (shader, renderer) => {
     earlier.call(material, shader, renderer);
     Object.assign(shader.uniforms, { uLampMap, uLampArea, uLampGlow, uStreetShare }, day);
@@ -107,7 +118,7 @@ export function patchLamplight(material: Material, lamps: Lamplight, day: Daylig
       .replace(
         '#include <emissivemap_fragment>',
         `#include <emissivemap_fragment>
-totalEmissiveRadiance += diffuseColor.rgb * lamplight(vLampAt, inverseTransformDirection(normal, viewMatrix));`,
+totalEmissiveRadiance += diffuseColor.rgb * ${shine}(vLampAt, inverseTransformDirection(normal, viewMatrix));`,
       )
       .replace('#include <lights_fragment_begin>', LIT_BY_DAY)
       .replace('#include <lights_fragment_maps>', SURROUNDED)
@@ -115,7 +126,7 @@ totalEmissiveRadiance += diffuseColor.rgb * lamplight(vLampAt, inverseTransformD
   };
   shone.add(change);
   material.onBeforeCompile = change;
-  material.customProgramCacheKey = () => `${key}|lamps${street ? '|street' : ''}`;
+  material.customProgramCacheKey = () => `${key}|${shine}${street ? '|street' : ''}`;
   material.needsUpdate = true;
 }
 

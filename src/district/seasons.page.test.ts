@@ -225,15 +225,21 @@ test('lamps shine on the street at night, and not through the roof', () => {
   coat.position.set(22, 0, 6);
   coat.frustumCulled = false;
   world.add(coat, ...bulbs);
+  // So are crowns, high above the lamps.
+  const leaves = new MeshStandardMaterial({ color: '#808080' });
+  leaves.userData.seasonLeaf = true;
+  slab(leaves, 17, 6, 9);
   const lamps = createLamplight();
   createSeasons({ D: { world, lamps }, camera, scene }).apply(SUMMER);
   lamps.shine([bulbs], 0);
   const day = seen(20, 6)[0];
   const hall = seen(0, 6)[0];
   const coatByDay = seen(22, 6)[0];
+  const crownByDay = seen(17, 6)[0];
   expect(coatByDay).toBeGreaterThan(50);
   lamps.shine([bulbs], 1);
   expect(seen(22, 6)[0]).toBeGreaterThan(coatByDay + 20);
+  expect(seen(17, 6)[0]).toBeGreaterThan(crownByDay + 5);
   expect(seen(20, 6)[0]).toBeGreaterThan(day + 20);
   expect(seen(0, 6)[0]).toBeCloseTo(hall, -0.5);
   expect(errors).toEqual([]);
