@@ -1,7 +1,7 @@
 // The game's own plants, grown by its own rules and drawn in ink.
 import { DOMMatrix, Path2D } from '@napi-rs/canvas';
 import { ids, Plant, type PlantEnv } from '../../src/core/plant';
-import type { Leaf, PlantNode } from '../../src/core/plantparts';
+import type { Leaf, PlantNode } from '../../src/core/plant/parts';
 import { normalize, type Vec3, vec } from '../../src/core/rng';
 import { STRAINS } from '../../src/core/strains';
 import { dice } from '../kit/random';

@@ -19,10 +19,10 @@ const ROOT = join(import.meta.dirname, '../..');
 /** Styles, shaders, skeletons and their clips, the plant page and the dictionaries. */
 const SKIPPED = new RegExp(
   [
-    '\\.(test|fixture)\\.|-style\\.|shader',
-    '^src/(plantpage|lang|room/plant|room/micro|shell/styles|shell/lightloops)',
-    '^src/district/(acts|animlibrary|backdrop|facade|figures|poses|retarget|skeleton|trees|treeslots|walkways)',
-    '^src/player/(arms|can|hands|jar|bottle)',
+    '\\.(test|fixture)\\.|[-/]style\\.|graftstyle|shader',
+    '^src/(plantpage|lang|room/plant|room/micro|shell/styles|shell/picture/lightloops)',
+    '^src/district/(facade|figures|people/acts|sky/backdrop|trees|ways/walkways)',
+    '^src/player/(hands|goods/(can|jar))',
   ].join('|'),
 );
 /** Shaders, colours, fonts and files. */
@@ -69,10 +69,10 @@ export function findTexts(): Found[] {
 /** Nothing but names and units: it reads the same in every language. */
 const isSame = (text: string) => (text.match(/[\p{L}µ]{2,}/gu) ?? []).every((word) => SAME.has(word));
 
-/** Files of one component begin with the same word, or have a folder of their own. */
+/** What a component's main file leaves to others stands in the folder of its name. */
 function componentOf(file: string) {
-  const [, , ...inner] = file.split('/');
-  return inner.length > 1 ? basename(dirname(file)) : basename(file, '.ts').split('-')[0];
+  const inner = file.split('/').length > 3;
+  return basename(inner ? dirname(file) : file, '.ts');
 }
 
 /** Names of functions and constants that hold markup: as an inserted value they end the text node before them. */

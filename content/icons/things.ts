@@ -2,7 +2,7 @@
 import { Box3, Group, Mesh, MeshBasicMaterial, type Object3D, PlaneGeometry } from 'three';
 import { GADGETS, LAMPS, NUTRIENTS, POTS, SUPPLIES, TREATMENTS } from '../../src/core/items';
 import { STRAINS } from '../../src/core/strains';
-import { makeJar, setJarFill } from '../../src/player/jar';
+import { makeJar, setJarFill } from '../../src/player/goods/jar';
 import { makeFurniture } from '../../src/room/furniture';
 import {
   gadgetModel,

@@ -1,6 +1,6 @@
 // The skeleton that all people share: 22 bones, and where their joints sit in a T-pose, in metres. It stands
 // on y 0, faces +Z with its left side at +X, and belongs to a body 1.75 m tall.
-import { PARENT as ABOVE, type BoneName } from '../../src/district/skeleton';
+import { PARENT as ABOVE, type BoneName } from '../../src/district/figures/skeleton';
 import { lerp, type Vec } from './numbers';
 
 export const PATTERN_HEIGHT = 1.75;

@@ -2,7 +2,7 @@
 import { readFile } from 'node:fs/promises';
 import { type AnimationClip, Group, type Object3D, Vector3 } from 'three';
 import { beforeAll, describe, expect, test, vi } from 'vitest';
-import { Anim, bakeFor, loadUAL } from '../../src/district/npcanim';
+import { Anim, bakeFor, loadUAL } from '../../src/district/figures/npcanim';
 import { loadPeople, MODELS } from '../people/published';
 import { clips } from './clips/index';
 import { sub, type Vec } from './math';

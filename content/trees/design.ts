@@ -1,4 +1,4 @@
-import type { Autumn } from '../../src/district/trees-seasons';
+import type { Autumn } from '../../src/district/trees/seasons';
 import type { Vec3 } from '../kit/vector';
 import type { Crown } from './grow/crown';
 import type { Habit } from './grow/grow';

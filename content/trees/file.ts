@@ -1,7 +1,7 @@
 // Writes all trees into one file: wood as meshes, leaves as points with arms, which the game turns into cards.
 import { type Document, Primitive } from '@gltf-transform/core';
 import type { TreeDesign } from '../../src/district/trees';
-import { ARM, REPEATS } from '../../src/district/trees-cards';
+import { ARM, REPEATS } from '../../src/district/trees/cards';
 import { accessor, createDocument, cubeAround, packed } from '../kit/gltf';
 import { scale, subtract, type Vec3 } from '../kit/vector';
 import type { Mesh } from './shape/mesh';

@@ -1,4 +1,4 @@
-import { turnsTo } from '../../src/district/trees-seasons';
+import { turnsTo } from '../../src/district/trees/seasons';
 import { type Dice, dice } from '../kit/random';
 import { add, scale, UP, unit, type Vec3 } from '../kit/vector';
 import type { Design } from './design';

@@ -1,7 +1,7 @@
 // How long a grown, ripe plant takes to become meshes, and what it costs to draw.
 import { createCanvas, Path2D } from '@napi-rs/canvas';
 import { InstancedMesh, Mesh, Scene, Vector3 } from 'three';
-import { PlantView } from '../../src/room/render';
+import { PlantView } from '../../src/room/plant/render';
 import { grow } from '../../test/studio/garden';
 import type { Figure } from '../bench';
 

@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, test } from 'vitest';
 import { ACC, ACC_SHOP, accInit, accLeft, accOf, accPrice, accUse, dispTake } from './acc';
-import { newState } from './newgame';
+import { newState } from './state/newgame';
 import type { FurnitureRecord, GameState } from './types';
 
 let g: GameState;

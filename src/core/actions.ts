@@ -1,7 +1,6 @@
 // What the player does with pots and plants. Every action looks whether it can be done; one that can't leaves the
 // game as it is, with a word why where the player could not know.
 import { inspect, npkStrip, PESTS, TREAT_FX, treat } from './care';
-import { sevOf } from './diagnosis';
 import { applyEnv, zoneOf } from './env';
 import { VIABLE } from './genetics';
 import { harvestActions } from './harvest';
@@ -9,6 +8,7 @@ import { host } from './host';
 import { POTS, SOILS } from './items';
 import { LAYOUT } from './layout';
 import { esc, toast } from './ledger';
+import { sevOf } from './plant/diagnosis';
 import { emptySpot, newPlant, ownSeedId, takeSeed } from './planting';
 import { burp, jarNeedsBurp } from './post';
 import { RNG } from './rng';

@@ -5,10 +5,10 @@ import { begin, booked, put } from './garden.fixture';
 import { cheat } from './harvest';
 import { host, setHost } from './host';
 import { toast } from './ledger';
-import { newState } from './newgame';
 import { flowering, sow } from './plant.fixture';
 import { save } from './save';
 import { G, setG } from './state';
+import { newState } from './state/newgame';
 import { hourNow } from './time';
 
 vi.mock('./ledger', async (original) => ({ ...(await original<object>()), toast: vi.fn() }));

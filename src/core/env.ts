@@ -2,7 +2,7 @@
 import { LAMPS, POTS, SOILS } from './items';
 import { LAYOUT, soilHeight, TENT } from './layout';
 import type { Plant } from './plant';
-import { tentSpace } from './plantspace';
+import { tentSpace } from './plant/space';
 import { clamp, round } from './rng';
 import { G } from './state';
 import { hourNow, isKar, LIGHT_START } from './time';

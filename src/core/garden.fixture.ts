@@ -1,8 +1,9 @@
 // A game in play for tests, and plants in its pots.
-import { newState } from './newgame';
+
 import type { Plant } from './plant';
 import { attachHandlers } from './save';
 import { G, setG } from './state';
+import { newState } from './state/newgame';
 import type { GameMode, GameState, SpotRecord } from './types';
 
 export function begin(mode: GameMode = 'ogrod'): GameState {

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { give } from './give';
-import { newState } from './newgame';
 import { flags, G, setG } from './state';
+import { newState } from './state/newgame';
 import { STRAINS } from './strains';
 import type { OrderLine } from './types';
 

@@ -10,7 +10,9 @@ import { round, type Vec3 } from './rng';
 
 /** Width (x), depth (z) and wall height. */
 export const ROOM = { w: 10, d: 8, h: 2.7 };
-/** The grow room and its walls, seen from above. */
+/** Between the grow room's walls, seen from above. */
+export const inRoom = (x: number, z: number) => Math.abs(x) < ROOM.w / 2 && Math.abs(z) < ROOM.d / 2;
+/** The same with the walls. */
 export const inRoomOrWall = (x: number, z: number) => Math.abs(x) < 5.2 && z > -4.2 && z < 4.15;
 /** Outer size of a grow tent. */
 export const TENT = { w: 1.2, d: 1.2, h: 2.0 };

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { book, esc, fmtB, spend, toast } from './ledger';
-import { newState } from './newgame';
 import { G, setG } from './state';
+import { newState } from './state/newgame';
 
 beforeEach(() => setG(newState()));
 

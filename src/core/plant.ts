@@ -2,8 +2,7 @@
 // own random stream and the environments it is given, so the same record grows the same way.
 //
 // The class holds the record and offers what others do with it; the work is in the files named below.
-import { type BendResult, bend, release, stiff, tape, untie } from './bending';
-import { diagnose, type HealthLine } from './diagnosis';
+
 import {
   type Genotype,
   isAuto,
@@ -14,21 +13,23 @@ import {
   mutOf,
   type SownSeed,
 } from './genetics';
-import { addNode, dom, leafletsFor, leafSizeFor, newBranch } from './plantgrowth';
-import { lightAt, tropTo } from './plantlight';
-import { type Branch, ids, type PlantNode } from './plantparts';
-import { fromJSON, type SavedPlant, toJSON } from './plantsave';
-import type { Space } from './plantspace';
-import { scrogTuck, step } from './plantstep';
+import { type BendResult, bend, release, stiff, tape, untie } from './plant/bending';
+import { diagnose, type HealthLine } from './plant/diagnosis';
+import { addNode, dom, leafletsFor, leafSizeFor, newBranch } from './plant/growth';
+import { lightAt, tropTo } from './plant/light';
+import { type Branch, ids, type PlantNode } from './plant/parts';
+import { fromJSON, type SavedPlant, toJSON } from './plant/save';
+import type { Space } from './plant/space';
+import { scrogTuck, step } from './plant/step';
+import { defoliate, fim, layout, lollipop, lst, type TreatmentResult, topping } from './plant/training';
 import { MULBERRY_STEP, mulberryAt, type Vec3 } from './rng';
-import { defoliate, fim, layout, lollipop, lst, type TreatmentResult, topping } from './training';
 
-export type { BendResult } from './bending';
-export type { HealthLine } from './diagnosis';
-export type { AxillaryBud, Branch, Leaf, PlantNode } from './plantparts';
-export { ids } from './plantparts';
-export type { SavedPlant } from './plantsave';
-export type { TreatmentResult } from './training';
+export type { BendResult } from './plant/bending';
+export type { HealthLine } from './plant/diagnosis';
+export type { AxillaryBud, Branch, Leaf, PlantNode } from './plant/parts';
+export { ids } from './plant/parts';
+export type { SavedPlant } from './plant/save';
+export type { TreatmentResult } from './plant/training';
 
 /** The conditions at one pot, rewritten before every step. */
 export interface PlantEnv {

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { host, setHost } from './host';
-import { newState } from './newgame';
 import { G, setG } from './state';
+import { newState } from './state/newgame';
 import { occupyStore, openPage, outwait } from './store.fixture';
 
 const idle = { ...host };

@@ -1,10 +1,10 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { stepAll } from './clock';
 import { host, setHost } from './host';
-import { newState } from './newgame';
 import { Plant } from './plant';
 import { attachHandlers, fromText, save, toText } from './save';
 import { G, setG } from './state';
+import { newState } from './state/newgame';
 import { STRAINS } from './strains';
 
 type Fields = Record<string, unknown>;

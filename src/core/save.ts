@@ -10,8 +10,8 @@ import { host } from './host';
 import { Plant, type SavedPlant } from './plant';
 import { round } from './rng';
 import { G } from './state';
+import { migrate } from './state/upgrade';
 import type { GameState } from './types';
-import { migrate } from './upgrade';
 import { onWater } from './watering';
 
 const DB = 'valtrop3d';

@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest';
-import { newState } from './newgame';
 import { setG } from './state';
+import { newState } from './state/newgame';
 import { cal, dayLabel, hourNow, isKar } from './time';
 
 test('a garden has one clock, a career goes by the calendar', () => {

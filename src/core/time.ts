@@ -3,8 +3,8 @@
  * hour of the day go. In a garden they are one; in a career 40 plant days pass in one calendar day.
  */
 
-import { START_CASH } from './blank';
 import { G } from './state';
+import { START_CASH } from './state/blank';
 import type { GameState } from './types';
 
 /** Career. */

@@ -1,10 +1,10 @@
 // Cacti in a scene of their own, with a player who can aim, press keys and pay.
 import { PerspectiveCamera, Scene, Vector3 } from 'three';
 import { esc } from '../core/ledger';
-import { newState } from '../core/newgame';
+import { newState } from '../core/state/newgame';
 import { createCacti } from './cactus';
-import { SLOTS } from './cactus-rack';
-import type { CactusState } from './cactus-state';
+import { SLOTS } from './cactus/rack';
+import type { CactusState } from './cactus/state';
 
 export function openCacti(mode: 'ogrod' | 'kariera' = 'ogrod') {
   const scene = new Scene();

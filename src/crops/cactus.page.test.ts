@@ -1,9 +1,9 @@
 import { Mesh } from 'three';
 import { beforeEach, expect, test } from 'vitest';
-import { newState } from '../core/newgame';
+import { newState } from '../core/state/newgame';
+import { type CactusPlant, newPlant, newTray } from './cactus/plant';
+import { fresh } from './cactus/state';
 import { openCacti } from './cactus.fixture';
-import { type CactusPlant, newPlant, newTray } from './cactus-plant';
-import { fresh } from './cactus-state';
 
 let w: ReturnType<typeof openCacti>;
 beforeEach(() => {

@@ -5,16 +5,16 @@ import { monthF, outdoorTemp } from '../core/season';
 import type { GameState } from '../core/types';
 import { shades } from '../room/shade';
 import type { LaptopTab } from '../shop/laptop/types';
-import { createCare } from './cactus-care';
-import { createGrafting } from './cactus-graft';
-import { type CactusEvent, restYear, stepPlant } from './cactus-growth';
-import { type CactusEnv, isTray, type RackRecord, skipNumbers } from './cactus-plant';
-import { marketMult } from './cactus-price';
-import { buildRack, SLOTS, VIS } from './cactus-rack';
-import { BY } from './cactus-species';
-import { type CactusState, fresh } from './cactus-state';
-import { createTab } from './cactus-tab';
-import { type CactusView, createPlantView } from './cactus-view';
+import { createCare } from './cactus/care';
+import { createGrafting } from './cactus/graft';
+import { type CactusEvent, restYear, stepPlant } from './cactus/growth';
+import { type CactusEnv, isTray, type RackRecord, skipNumbers } from './cactus/plant';
+import { marketMult } from './cactus/price';
+import { buildRack, SLOTS, VIS } from './cactus/rack';
+import { BY } from './cactus/species';
+import { type CactusState, fresh } from './cactus/state';
+import { createTab } from './cactus/tab';
+import { type CactusView, createPlantView } from './cactus/view';
 
 export interface CactiContext {
   scene: Scene;

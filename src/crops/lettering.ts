@@ -1,6 +1,6 @@
 // Pictures with writing on them, in the interface's own font.
 import type { CanvasTexture } from 'three';
-import { canvasTex, type Draw } from '../room/plant-textures';
+import { canvasTex, type Draw } from '../room/plant/textures';
 
 export const FONT = '"IBM Plex Sans", system-ui, sans-serif';
 /** Each weight comes in two files: one has the plain letters, the other the Polish ones. */

@@ -137,6 +137,19 @@ test('a button under a finger stays where it is while the panel follows the game
   expect(page().textContent).toContain('ciemnieją');
 });
 
+test('a press that began on the card closes nothing when it ends beside it', () => {
+  api.open(machine('f1'));
+  // The click goes to what lies under both ends.
+  for (const [began, open] of [
+    [page().firstElementChild as Element, true],
+    [page(), false],
+  ] as const) {
+    began.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }));
+    page().click();
+    expect(api.isOpen).toBe(open);
+  }
+});
+
 test('another game closes the panel of the last one', () => {
   api.open(machine('f1'));
   w.play();

@@ -4,14 +4,14 @@ import type { CarryApi } from '../player/carry';
 import type { FpsApi } from '../player/fps';
 import { hintText, keyText } from '../player/hint';
 import type { Furniture, Movable } from '../player/types';
-import { registerFridge } from './fridge';
-import './fridge-seeds';
-import { createDryClock } from './mushdry-clock';
-import { dryOf, isCrisp, TRAYS } from './mushdry-drying';
-import { addFresh, freshOf } from './mushdry-fresh';
-import { showDryer } from './mushdry-look';
-import { createDryPanel } from './mushdry-panel';
-import { createTrays } from './mushdry-trays';
+import { registerFridge } from './mushdry/fridge';
+import './mushdry/fridge-seeds';
+import { createDryClock } from './mushdry/clock';
+import { dryOf, isCrisp, TRAYS } from './mushdry/drying';
+import { addFresh, freshOf } from './mushdry/fresh';
+import { showDryer } from './mushdry/look';
+import { createDryPanel } from './mushdry/panel';
+import { createTrays } from './mushdry/trays';
 
 export interface MushDryContext {
   G: () => GameState | undefined;

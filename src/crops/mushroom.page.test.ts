@@ -4,11 +4,11 @@ import { begin } from '../core/garden.fixture';
 import { esc } from '../core/ledger';
 import { G } from '../core/state';
 import { createMushrooms, type MushState } from './mushroom';
-import { newBox } from './mushroom-box';
-import { canHarvest } from './mushroom-care';
-import { TUB } from './mushroom-flush';
-import { MUSH } from './mushroom-species';
-import { type BoxViewApi, createBoxView } from './mushroom-view';
+import { newBox } from './mushroom/box';
+import { canHarvest } from './mushroom/care';
+import { TUB } from './mushroom/flush';
+import { MUSH } from './mushroom/species';
+import { type BoxViewApi, createBoxView } from './mushroom/view';
 
 const scene = new Scene();
 const camera = new PerspectiveCamera();

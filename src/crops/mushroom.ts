@@ -5,12 +5,12 @@ import { type Random, RNG } from '../core/rng';
 import type { GameState } from '../core/types';
 import { closest } from '../player/crosshair';
 import type { NearHint } from '../player/types';
-import { FIRST_MOLD, fixBox, isDead, type MushBox, newBox, ROOM_TEMP, stepBox } from './mushroom-box';
-import { airBox, canHarvest, cleanBox, type FlushHarvest, harvestBox, sprayBox } from './mushroom-care';
-import { boxHint, starRow } from './mushroom-hint';
-import { areNeighbours, buildRack, SLOTS } from './mushroom-rack';
-import { byId, MUSH, type MushSpecies } from './mushroom-species';
-import { type BoxViewApi, createBoxView } from './mushroom-view';
+import { FIRST_MOLD, fixBox, isDead, type MushBox, newBox, ROOM_TEMP, stepBox } from './mushroom/box';
+import { airBox, canHarvest, cleanBox, type FlushHarvest, harvestBox, sprayBox } from './mushroom/care';
+import { boxHint, starRow } from './mushroom/hint';
+import { areNeighbours, buildRack, SLOTS } from './mushroom/rack';
+import { byId, MUSH, type MushSpecies } from './mushroom/species';
+import { type BoxViewApi, createBoxView } from './mushroom/view';
 
 export interface MushroomsContext {
   scene: Scene;

@@ -4,12 +4,12 @@ import { Group, MeshStandardMaterial, PlaneGeometry } from 'three';
 import { BACK_X, DOOR_X } from '../core/layout';
 import type { Collider } from '../player/types';
 import type { Finish } from '../room/solid';
-import { createBays, createShutBays } from './bays';
-import { frontPictures, middleSegment } from './building-front';
-import { buildShell } from './building-shell';
-import { H, Works } from './building-works';
-import { hang } from './interior-pictures';
-import { corner, PLASTER } from './interior-walls';
+import { createBays, createShutBays } from './building/bays';
+import { frontPictures, middleSegment } from './building/front';
+import { buildShell } from './building/shell';
+import { H, Works } from './building/works';
+import { hang } from './interior/pictures';
+import { corner, PLASTER } from './interior/walls';
 import type { Kit } from './kit';
 import type { Site } from './site';
 

@@ -1,7 +1,7 @@
 import { Box3, Mesh, Vector3 } from 'three';
 import { expect, test } from 'vitest';
 import { createCanal } from './canal';
-import { PLANTERS } from './canal-planters';
+import { PLANTERS } from './canal/planters';
 import { KX0, KX1 } from './layout';
 import { built, runs } from './places.fixture';
 

@@ -2,16 +2,16 @@
 // both ends of the city.
 import { Mesh, PlaneGeometry } from 'three';
 import { cyl } from '../room/models/shapes';
-import { bevelled, Works } from './building-works';
-import { banksOf, darkness, ENDS, ends, roadBridge } from './canal-masonry';
-import { planters } from './canal-planters';
+import { bevelled, Works } from './building/works';
+import { banksOf, darkness, ENDS, ends, roadBridge } from './canal/masonry';
+import { planters } from './canal/planters';
+import { fill } from './canal/water';
+import { masonry } from './houses/masonry';
 import type { Kit } from './kit';
 import { BRIDGES, KX0, KX1 } from './layout';
-import { masonry } from './masonry';
 import type { Site } from './site';
-import type { LeafSeason } from './trees-seasons';
-import { TUN } from './tunnels';
-import { fill } from './water';
+import { TUN } from './streets/tunnels';
+import type { LeafSeason } from './trees/seasons';
 
 /** The canal's ends, middle and water level. */
 export const CANAL = { z0: -53, z1: 63, x: (KX0 + KX1) / 2, w: KX1 - KX0, water: -1.1 } as const;

@@ -1,20 +1,20 @@
 // The whole city as it blocks walking, built without a page.
 import { vi } from 'vitest';
-import { createShutBays } from './bays';
-import { createBikes } from './bikes';
 import { createBuilding } from './building';
+import { createShutBays } from './building/bays';
 import { createCanal } from './canal';
-import { loadTamrel } from './cityprops';
 import { createFrontages } from './frontages';
 import { createInterior } from './interior';
 import { createKit } from './kit';
 import { paper } from './life.fixture';
-import { createMetro } from './metro';
 import { createPark, plantPark } from './park';
-import { car } from './parkedcars';
 import { emptySite, serveFiles } from './people.fixture';
-import { createTramStops } from './tramstops';
-import { createTunnels } from './tunnels';
+import { createBikes } from './streets/bikes';
+import { createMetro } from './streets/metro';
+import { car } from './streets/parkedcars';
+import { loadTamrel } from './streets/props';
+import { createTunnels } from './streets/tunnels';
+import { createTramStops } from './tram/stops';
 import { createYard, plantYard } from './yard';
 
 export async function wholeCity() {

@@ -4,7 +4,7 @@ import { createDetails, type DetailsApi } from './details';
 import { CURB } from './frame';
 import { groundL } from './ground';
 import { PARK, ROADS } from './layout';
-import { placeTrees } from './treeslots';
+import { placeTrees } from './trees/slots';
 import type { TreeSlot } from './types';
 
 const TREES: TreeSlot[] = [{ x: -35.6, z: 22.6, k: 0, s: 0.85, y: CURB, mr: 1.9 }];

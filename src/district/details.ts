@@ -2,10 +2,10 @@
 // out once, the same in every game.
 import { Color, type IUniform, Vector3 } from 'three';
 import { breath } from '../room/breath';
-import { plantFlowers } from './details-flowers';
-import { type GrassUniforms, growGrass } from './details-grass';
-import { strewLitter } from './details-litter';
-import { strewStones } from './details-stones';
+import { plantFlowers } from './details/flowers';
+import { type GrassUniforms, growGrass } from './details/grass';
+import { strewLitter } from './details/litter';
+import { strewStones } from './details/stones';
 import { rng } from './frame';
 import type { Site } from './site';
 

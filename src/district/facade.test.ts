@@ -1,9 +1,9 @@
 import { Group, type Mesh, type MeshStandardMaterial, Texture } from 'three';
 import { expect, test } from 'vitest';
-import { Batch, boxM } from './facade-batch';
-import { amsMaterials } from './facade-materials';
-import { facadePaint } from './facade-paint';
-import { railing, windowAt } from './facade-parts';
+import { Batch, boxM } from './facade/batch';
+import { amsMaterials } from './facade/materials';
+import { facadePaint } from './facade/paint';
+import { railing, windowAt } from './facade/parts';
 
 const M = amsMaterials();
 

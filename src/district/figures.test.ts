@@ -1,7 +1,7 @@
 import { CylinderGeometry, type Object3D, SkinnedMesh, Vector3 } from 'three';
 import { afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import { createFigures } from './figures';
-import { facet } from './figures-faceted';
+import { facet } from './figures/faceted';
 import { emptySite, withCharacters } from './people.fixture';
 import type { CharacterModel, PedRecord } from './types';
 

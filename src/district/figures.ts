@@ -1,10 +1,10 @@
 // Makes the people of the city, and keeps as many of them in the streets as are wanted.
 import { once } from '../room/lazy';
 import { Solid } from '../room/solid';
-import { facetedFigure } from './figures-faceted';
-import { skinnedFigure } from './figures-skinned';
+import { facetedFigure } from './figures/faceted';
+import { skinnedFigure } from './figures/skinned';
 import { R } from './frame';
-import { persFor } from './personalities';
+import { persFor } from './people/personalities';
 import type { Site } from './site';
 import type { PedRecord } from './types';
 
@@ -37,6 +37,8 @@ export function createFigures(site: Site, navSpawn: (p: PedRecord) => void) {
     const p = settle({ ...figure, pers, speed: slow + R() * (fast - slow), chatCd: 4 + 20 * R() });
     if (pers.carry) {
       p.box = parcel().clone();
+      // Who is far off takes hold of it only after some frames.
+      p.box.position.copy(p.o.position);
       world.add(p.box);
     }
     return p;

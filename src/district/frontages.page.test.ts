@@ -1,13 +1,13 @@
 import { InstancedMesh, Matrix4, Mesh, type MeshBasicMaterial, type Object3D, Scene, Vector3 } from 'three';
 import { beforeAll, expect, test } from 'vitest';
-import { loadTamrel } from './cityprops';
 import { CURB } from './frame';
 import { createFrontages } from './frontages';
 import { groundL } from './ground';
 import { createKit } from './kit';
 import { ROADS, TSTOPS } from './layout';
-import { car } from './parkedcars';
 import { createSite } from './site';
+import { car } from './streets/parkedcars';
+import { loadTamrel } from './streets/props';
 
 const site = createSite({ scene: new Scene() } as never);
 beforeAll(() => createFrontages(site, createKit(site), (...slot) => car(site, ...slot)));

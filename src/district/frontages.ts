@@ -1,15 +1,15 @@
 // What lines the streets: rows of houses with their shops and gateways, lamps, trees and parked cars.
 import { breath } from '../room/breath';
-import { type ParkCar, parkCars } from './carslots';
-import { Batch } from './facade-batch';
-import { createGateways } from './gateways';
+import { Batch } from './facade/batch';
+import { createGateways } from './houses/gateways';
+import { masonry } from './houses/masonry';
+import { createRow, fillRow, type RowSegment, type RowSign } from './houses/rows';
+import { shopNames } from './houses/shopnames';
 import type { Kit } from './kit';
-import { masonry } from './masonry';
-import { createRow, fillRow, type RowSegment, type RowSign } from './rows';
-import { shopNames } from './shopnames';
 import type { Site } from './site';
-import { createStreetLamps } from './streetlamps';
-import { placeTrees } from './treeslots';
+import { type ParkCar, parkCars } from './streets/carslots';
+import { createStreetLamps } from './streets/lamps';
+import { placeTrees } from './trees/slots';
 
 /** Which way the houses of a row look. */
 const [NORTH, EAST, SOUTH, WEST] = [0, Math.PI / 2, Math.PI, -Math.PI / 2];

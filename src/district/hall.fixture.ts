@@ -51,6 +51,7 @@ export function openHall({ props = true } = {}) {
   const site = createSite(ctx as unknown as DistrictContext);
   const kit = createKit(site);
   const interior = createInterior(site, kit, createBuilding(site, kit));
+  const house = new Set(site.world.children);
   const people = { waiting: vi.fn((): PedRecord | null => null), serve: vi.fn() };
   if (props) furniture();
   const hall = createHall(site, interior, people);
@@ -76,6 +77,8 @@ export function openHall({ props = true } = {}) {
   return {
     site,
     interior,
+    /** What of the city's parts came with the building. */
+    house,
     hall,
     people,
     carry,

@@ -7,7 +7,7 @@ import type { CustomerRecord } from './hooks';
 import { ORDER } from './life.fixture';
 import { somebody } from './people.fixture';
 
-const { site, interior, hall, people, load, pass, said } = openHall();
+const { site, interior, house, hall, people, load, pass, said } = openHall();
 const hintAt = (x: number, y: number, z: number) => {
   site.camL.set(x, y, z);
   return hall.nearest();
@@ -79,4 +79,10 @@ test.each([
   ['Ulica', 0, 9],
 ])('%s', (name, x, z) => {
   expect(zoneName(new Vector3(x, 1, z).add(OFF))).toBe(name);
+});
+
+test('what comes into the hall stands in it: whatever is at the origin is left out with the streets', () => {
+  const later = site.world.children.filter((o) => !house.has(o));
+  expect(later.length).toBeGreaterThan(5);
+  for (const { position } of later) expect(position.length()).toBeGreaterThan(0);
 });

@@ -1,10 +1,10 @@
 import { BoxGeometry, Mesh, PerspectiveCamera, PointLight, Scene } from 'three';
 import { beforeEach, describe, expect, test, vi } from 'vitest';
-import { BAYS, type BayKey, ROOM_X } from './bays';
 import { createBuilding } from './building';
-import { GLOW } from './building-works';
-import { LADY } from './counters';
+import { BAYS, type BayKey, ROOM_X } from './building/bays';
+import { GLOW } from './building/works';
 import { inR, SHOPG } from './frame';
+import { LADY } from './hall/counters';
 import { createInterior } from './interior';
 import { createKit } from './kit';
 import { createSite, type DistrictContext } from './site';

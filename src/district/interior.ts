@@ -5,18 +5,18 @@ import type { Collider } from '../player/types';
 import { freeGeometry } from '../room/free';
 import { shade } from '../room/shade';
 import type { Finish } from '../room/solid';
-import type { BayKey } from './bays';
 import type { Building } from './building';
-import { GLOW, Works } from './building-works';
-import { buildLada, isLada, LADA_TOP, LADY, type LadaType } from './counters';
+import type { BayKey } from './building/bays';
+import { GLOW, Works } from './building/works';
 import { SHOPG } from './frame';
-import { createEspresso } from './interior-espresso';
-import { createLamps } from './interior-lamps';
-import { createRegister, registerBody } from './interior-register';
-import { createTables } from './interior-table';
-import { createSideWalls } from './interior-walls';
+import { buildLada, isLada, LADA_TOP, LADY, type LadaType } from './hall/counters';
+import { createEspresso } from './interior/espresso';
+import { createLamps } from './interior/lamps';
+import { createMenuBoard, SHELF_X } from './interior/menuboard';
+import { createRegister, registerBody } from './interior/register';
+import { createTables } from './interior/table';
+import { createSideWalls } from './interior/walls';
 import type { Kit } from './kit';
-import { createMenuBoard, SHELF_X } from './menuboard';
 import type { Site } from './site';
 
 export interface Lada {

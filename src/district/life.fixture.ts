@@ -2,11 +2,11 @@
 import { Object3D } from 'three';
 import { vi } from 'vitest';
 import type { Furniture } from '../player/types';
+import type { Anim } from './figures/npcanim';
 import type { ArcadeSpot, CustomerOrder, CustomerRecord, SaleDecision, ServeResult } from './hooks';
-import type { Anim } from './npcanim';
 import { createPeople } from './people';
+import { PERS } from './people/personalities';
 import { emptySite } from './people.fixture';
-import { PERS } from './personalities';
 import type { PedRecord } from './types';
 
 export const ORDER: CustomerOrder = { jarId: 1, name: 'Mango', g: 1, ppg: 10, coffee: null, total: 10 };

@@ -2,17 +2,17 @@
 import { Matrix4, Mesh, MeshBasicMaterial, SphereGeometry } from 'three';
 import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
 import { cyl, drum, lathe } from '../room/models/shapes';
-import { bench } from './bench';
-import { Works } from './building-works';
-import { BRICK_M } from './facade-batch';
+import { Works } from './building/works';
+import { BRICK_M } from './facade/batch';
 import { CURB } from './frame';
+import { masonry } from './houses/masonry';
 import type { Kit } from './kit';
-import { brukM, cobbles, grassMat, lawn } from './lawns';
 import { PARK } from './layout';
-import { masonry } from './masonry';
-import { createFountain } from './park-fountain';
+import { bench } from './park/bench';
+import { createFountain } from './park/fountain';
+import { brukM, cobbles, grassMat, lawn } from './park/lawns';
 import type { Site } from './site';
-import { placeTree } from './treeslots';
+import { placeTree } from './trees/slots';
 
 const { gx, cz, x0, x1, z0, z1 } = PARK;
 const IRON = { color: '#1f2320', roughness: 0.5, metalness: 0.5 };

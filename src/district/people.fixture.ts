@@ -3,7 +3,7 @@ import { readFile } from 'node:fs/promises';
 import { Object3D, PerspectiveCamera, Scene } from 'three';
 import { vi } from 'vitest';
 import type { Movable } from '../player/types';
-import { loadModels } from './characters';
+import { loadModels } from './figures/characters';
 import { createSite, type DistrictContext } from './site';
 import type { PedRecord } from './types';
 

@@ -4,12 +4,12 @@ import { mulberry } from '../core/rng';
 import { inR } from './frame';
 import { PARK } from './layout';
 import { lively, ORDER } from './life.fixture';
-import { newTram } from './tram-motion';
-import { tramS } from './tramline';
+import { ground } from './people/visitplaces';
+import { ZEBRAS } from './traffic/zebras';
+import { tramS } from './tram/line';
+import { newTram } from './tram/motion';
 import type { PathPoint, PedPhase, PedRecord, TramState } from './types';
-import { ground } from './visitplaces';
-import { createWalkways } from './walkways';
-import { ZEBRAS } from './zebras';
+import { createWalkways } from './ways/walkways';
 
 let now = 0;
 beforeEach(() => {

@@ -1,23 +1,24 @@
 // The people of the city and their lives: made once, when houses, park and hall stand.
-import { createActs } from './acts';
-import { createBubbles } from './bubbles';
-import { createCrew } from './crew';
-import { createDecisions } from './decisions';
+
 import { createFigures } from './figures';
-import { createFlight } from './flee';
+import { createPoses } from './figures/poses';
 import { params } from './frame';
-import { createParkVisits, parkWay } from './parkvisits';
-import { createPedsUpdate } from './peds';
-import { createPoses } from './poses';
-import { createRespawn } from './respawn';
-import { createService } from './service';
+import { createActs } from './people/acts';
+import { createBubbles } from './people/bubbles';
+import { createCrew } from './people/crew';
+import { createDecisions } from './people/decisions';
+import { createFlight } from './people/flee';
+import { createParkVisits, parkWay } from './people/parkvisits';
+import { createPedsUpdate } from './people/peds';
+import { createRespawn } from './people/respawn';
+import { createService } from './people/service';
+import { createParkSmoke } from './people/smoke';
+import { createStreetLife } from './people/streetlife';
+import { createVisits } from './people/visit';
+import { createVisitEnds } from './people/visitends';
 import type { Site } from './site';
-import { createParkSmoke } from './smoke';
-import { createStreetLife } from './streetlife';
 import type { PedRecord } from './types';
-import { createVisits } from './visit';
-import { createVisitEnds } from './visitends';
-import { createWalkways } from './walkways';
+import { createWalkways } from './ways/walkways';
 
 const CROWD = 26;
 

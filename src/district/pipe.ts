@@ -1,6 +1,6 @@
 import { CylinderGeometry, Matrix4, Quaternion, Vector3 } from 'three';
 import type { Finish } from '../room/solid';
-import type { Works } from './building-works';
+import type { Works } from './building/works';
 import { within } from './placed';
 
 export type Point3 = readonly [x: number, y: number, z: number];

@@ -1,5 +1,5 @@
 import type { Matrix4 } from 'three';
-import type { Works } from './building-works';
+import type { Works } from './building/works';
 
 /** Whatever `build` adds to the works stands in a frame of its own: at this place within the works' frame. */
 export function within(works: Works, place: Matrix4, build: () => void) {

@@ -30,11 +30,11 @@ import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import { seasonInfo } from '../core/season';
 import type { SeasonInfo } from '../core/types';
 import { finished } from '../room/solid';
-import { createDaylight } from './daylight';
 import { OFF } from './frame';
-import { createLamplight } from './lamplight';
 import { createSeasons, type GrassSeason } from './seasons';
-import { SUN_DIR } from './sunlight';
+import { createDaylight } from './sky/daylight';
+import { createLamplight } from './sky/lamplight';
+import { SUN_DIR } from './sky/sunlight';
 
 const SUMMER = { ...seasonInfo(0, 'lato'), falling: 0 };
 const WINTER = { ...seasonInfo(0, 'zima'), snow: 1, falling: 0 };

@@ -5,15 +5,15 @@ import { clamp, sstep } from '../core/rng';
 import { grassTint } from '../core/season';
 import type { SeasonInfo } from '../core/types';
 import { LITE } from '../room/texfiles';
-import { openDaylight } from './daylight';
-import type { Daylight } from './daylight-shader';
-import { type Lamplight, patchLamplight } from './lamplight';
-import { createFlakes } from './season-flakes';
-import type { GroundHeight } from './season-ground';
-import { createFallingLeaves } from './season-leaves';
-import { createLitter } from './season-litter';
-import { GRASS, patchSnow, snowSeason } from './season-snow';
-import { patchLeaves } from './trees-seasons';
+import { createFlakes } from './seasons/flakes';
+import type { GroundHeight } from './seasons/ground';
+import { createFallingLeaves } from './seasons/leaves';
+import { createLitter } from './seasons/litter';
+import { GRASS, patchSnow, snowSeason } from './seasons/snow';
+import { openDaylight } from './sky/daylight';
+import type { Daylight } from './sky/daylight-shader';
+import { type Lamplight, patchLamplight } from './sky/lamplight';
+import { patchLeaves } from './trees/seasons';
 import type { TreeSlot } from './types';
 
 /** What the street details let the seasons set. */

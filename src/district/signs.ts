@@ -1,17 +1,17 @@
 // The shop's name on its front, and the card that opens and closes the shop.
 import { Vector3 } from 'three';
 import type { SignConfig } from '../core/sections';
-import { drawBanner } from './banner';
-import { drawSticker } from './banner-cards';
-import { normCfg } from './banner-config';
-import { bannerEditor } from './banner-editor';
-import { loadFonts } from './banner-fonts';
-import { drawPlaque } from './banner-plaque';
 import type { Building } from './building';
-import { FZ } from './building-works';
+import { FZ } from './building/works';
 import { tex } from './kit';
-import { CARD_X, createOpenCard } from './signs-card';
-import { createFrontSigns } from './signs-front';
+import { drawBanner } from './signs/banner';
+import { CARD_X, createOpenCard } from './signs/card';
+import { normCfg } from './signs/config';
+import { bannerEditor } from './signs/editor';
+import { loadFonts } from './signs/fonts';
+import { createFrontSigns } from './signs/front';
+import { drawSticker } from './signs/glass';
+import { drawPlaque } from './signs/plaque';
 import type { Site } from './site';
 
 export type Signs = ReturnType<typeof createSigns>;

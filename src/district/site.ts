@@ -6,9 +6,9 @@ import type { ShopState } from '../core/sections';
 import type { PosterPos } from '../core/types';
 import type { CarryApi } from '../player/carry';
 import type { Collider, MovableOptions } from '../player/types';
-import type { Block } from './daylight';
 import { OFF } from './frame';
 import type { GamesHooks, HurtHooks, SalesHooks, StaffHooks } from './hooks';
+import type { Block } from './sky/daylight';
 import type { CarRecord } from './traffic';
 import type {
   BlinkingLight,

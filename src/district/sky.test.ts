@@ -14,7 +14,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { OFF } from './frame';
 import { createSite, type Site } from './site';
 import { createSky, type SkyApi } from './sky';
-import { SUN_DIR } from './sunlight';
+import { SUN_DIR } from './sky/sunlight';
 
 let site: Site;
 let scene: Scene;

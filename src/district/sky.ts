@@ -2,12 +2,12 @@
 import { BackSide, Color, Fog, Mesh, ShaderMaterial, SphereGeometry } from 'three';
 import { clamp } from '../core/rng';
 import { REFLECTED } from '../room/stage';
-import { createClouds } from './clouds';
 import { params } from './frame';
-import { uZenith } from './haze-shader';
 import type { Site } from './site';
-import { untoned } from './sky-tone';
-import { createSunlight, environment, SUN_DIR } from './sunlight';
+import { createClouds } from './sky/clouds';
+import { uZenith } from './sky/haze-shader';
+import { createSunlight, environment, SUN_DIR } from './sky/sunlight';
+import { untoned } from './sky/tone';
 
 export type SkyApi = ReturnType<typeof createSky>;
 

@@ -6,10 +6,10 @@ import { createKit } from './kit';
 import { METRO, TUNNELS, tunAt } from './layout';
 import { createSite } from './site';
 import { createStreets } from './streets';
+import { createTunnels } from './streets/tunnels';
 import { createTram } from './tram';
-import { createTramMotion } from './tram-motion';
-import { tramS } from './tramline';
-import { createTunnels } from './tunnels';
+import { tramS } from './tram/line';
+import { createTramMotion } from './tram/motion';
 
 const PLAYER = 0.26;
 

@@ -6,11 +6,11 @@ import { CURB, inR } from './frame';
 import type { Kit } from './kit';
 import { LX, METRO, ROADS, TRAM_CORNER, WALKS } from './layout';
 import type { Site } from './site';
-import { createArea, type Point } from './streets-area';
-import { Faces, type Profile, tracks } from './streets-faces';
-import { type Edges, edgesOf, KERB } from './streets-kerbs';
-import { markings, wornPaint } from './streets-marks';
-import { layBed, rails } from './tramtrack';
+import { createArea, type Point } from './streets/area';
+import { Faces, type Profile, tracks } from './streets/faces';
+import { type Edges, edgesOf, KERB } from './streets/kerbs';
+import { markings, wornPaint } from './streets/marks';
+import { layBed, rails } from './tram/track';
 import type { Rect } from './types';
 
 const ROAD_RECTS = ROADS.map(({ x0, x1, z0, z1 }): Rect => [x0, x1, z0, z1]);

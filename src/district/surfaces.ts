@@ -1,6 +1,6 @@
 // What the city's surfaces look like without a photograph: small canvases, drawn once from fixed seeds.
 import type { CanvasTexture } from 'three';
-import { canvasTex, type Draw } from '../room/plant-textures';
+import { canvasTex, type Draw } from '../room/plant/textures';
 import { tiled } from '../room/tiling';
 import { rng } from './frame';
 

@@ -5,11 +5,11 @@ import { inR, OFF } from './frame';
 import { TUNNELS, tunLocal, tunnelLane } from './layout';
 import { createSite } from './site';
 import type { CarRecord } from './traffic';
+import { at, pickRoute, ROUTES, throughTunnels } from './traffic/routes';
+import { ZEBRAS } from './traffic/zebras';
 import { street as emptyStreet, HALF, isIn, touches } from './traffic.fixture';
-import { at, pickRoute, ROUTES, throughTunnels } from './traffic-routes';
-import { createTramMotion, newTram } from './tram-motion';
-import { tramDist } from './tramline';
-import { ZEBRAS } from './zebras';
+import { tramDist } from './tram/line';
+import { createTramMotion, newTram } from './tram/motion';
 
 const chance = vi.hoisted(() => ({ next: (): number => 0 }));
 vi.mock('../core/rng', async (original) => ({

@@ -5,12 +5,12 @@ import { clamp, RNG } from '../core/rng';
 import type { Sfx } from '../player/audio';
 import { inR } from './frame';
 import { groundL } from './ground';
-import { createCrossings } from './traffic-crossings';
-import { CAR_END, carComes } from './traffic-halts';
-import type { TunnelLane } from './traffic-routes';
-import { at, pickRoute, ROUTES, type RoutePoint, type TrafficRoute, throughTunnels } from './traffic-routes';
+import { createCrossings } from './traffic/crossings';
+import { CAR_END, carComes } from './traffic/halts';
+import type { TunnelLane } from './traffic/routes';
+import { at, pickRoute, ROUTES, type RoutePoint, type TrafficRoute, throughTunnels } from './traffic/routes';
+import { ZEBRAS } from './traffic/zebras';
 import type { CarSlot, PedRecord, Rect } from './types';
-import { ZEBRAS } from './zebras';
 
 export interface TrafficContext {
   D: {

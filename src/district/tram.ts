@@ -5,8 +5,8 @@ import { mergeGeometries, toCreasedNormals } from 'three/addons/utils/BufferGeom
 import { tube } from '../room/models/shapes';
 import { type Finish, finished, Solid } from '../room/solid';
 import type { Site } from './site';
-import { type Pane, tramLights } from './tram-lights';
-import { newTram } from './tram-motion';
+import { type Pane, tramLights } from './tram/lights';
+import { newTram } from './tram/motion';
 
 const BODY: Finish = { color: '#e8e7e2', roughness: 0.38, metalness: 0.1 };
 const DARK: Finish = { color: '#26282a', roughness: 0.7 };

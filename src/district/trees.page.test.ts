@@ -11,7 +11,7 @@ import {
 } from 'three';
 import { expect, test } from 'vitest';
 import { plantTrees } from './trees';
-import { patchLeaves } from './trees-seasons';
+import { patchLeaves } from './trees/seasons';
 import type { TreeSlot } from './types';
 
 const SLOTS: TreeSlot[] = [

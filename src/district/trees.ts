@@ -12,8 +12,8 @@ import {
   Vector3,
 } from 'three';
 import { loadModel } from './models';
-import { cardsOf, type Place, REPEATS } from './trees-cards';
-import { type Look, leafLook, uTime, woodLook } from './trees-materials';
+import { cardsOf, type Place, REPEATS } from './trees/cards';
+import { type Look, leafLook, uTime, woodLook } from './trees/materials';
 import type { TreeSlot } from './types';
 
 /** What the file tells of a design: the radius of its crown, and where its leaves lie in their picture. */

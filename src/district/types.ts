@@ -13,10 +13,10 @@ import type {
   Sprite,
   Vector3,
 } from 'three';
-import type { Gaze } from './gaze';
+import type { Gaze } from './figures/gaze';
+import type { Mien } from './figures/mien';
+import type { Anim, ClipSet } from './figures/npcanim';
 import type { ArcadeSpot, CustomerOrder, CustomerRecord } from './hooks';
-import type { Mien } from './mien';
-import type { Anim, ClipSet } from './npcanim';
 
 /** A rectangle on the ground: x0, x1, z0, z1. */
 export type Rect = readonly [x0: number, x1: number, z0: number, z1: number];

@@ -1,12 +1,12 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { wholeCity } from './city.fixture';
 import { PARK, TSTOPS } from './layout';
-import { parkWay } from './parkvisits';
+import { parkWay } from './people/parkvisits';
+import { ground } from './people/visitplaces';
 import type { Site } from './site';
-import { doorAt } from './tramrides';
+import { doorAt } from './tram/rides';
 import type { PathPoint } from './types';
-import { ground } from './visitplaces';
-import { createWalkways } from './walkways';
+import { createWalkways } from './ways/walkways';
 
 let site: Site;
 beforeAll(async () => {

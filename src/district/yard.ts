@@ -2,14 +2,14 @@
 // the shop's rubbish goes.
 import { Mesh, MeshBasicMaterial, SphereGeometry } from 'three';
 import { drum } from '../room/models/shapes';
-import { bench } from './bench';
-import { bevelled, Works } from './building-works';
+import { bevelled, Works } from './building/works';
 import type { Kit } from './kit';
-import { brukM, cobbles, grassMat, lawn } from './lawns';
 import { YARD } from './layout';
-import { createPlayground } from './playground';
+import { bench } from './park/bench';
+import { brukM, cobbles, grassMat, lawn } from './park/lawns';
+import { createPlayground } from './park/playground';
 import type { Site } from './site';
-import { placeTree } from './treeslots';
+import { placeTree } from './trees/slots';
 
 /** Where the player stands to use a container, and what its plate says. */
 export interface Dumpster {

@@ -184,6 +184,7 @@ describe('the player', () => {
       w.run(0.05);
       expect(inp, `${type} ${key}`).toEqual({ l, r, fire: false });
     }
+    page.dispatchEvent(new PointerEvent('pointerdown'));
     page.click();
     expect(w.arcade.isOpen).toBe(true);
     click('x');

@@ -1,8 +1,8 @@
 import { type Object3D, PerspectiveCamera, Scene, Vector3 } from 'three';
 import { afterEach, expect, test, vi } from 'vitest';
 import type { HandsApi } from '../player/hands';
-import { createActor, type HandState } from '../player/hands-action';
-import { ACTIONS } from '../player/hands-poses';
+import { createActor, type HandState } from '../player/hands/action';
+import { ACTIONS } from '../player/hands/poses';
 import { type CombatContext, createCombat } from './combat';
 import { passer, street } from './combat/people.fixture';
 import { hurtOf } from './combat/state';

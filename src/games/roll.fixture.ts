@@ -1,9 +1,9 @@
 // The rolling table over an empty page, with a player who has herb and papers, and a pointer that works on the table.
 import { accInit } from '../core/acc';
 import { jarColor } from '../core/harvest';
-import { newState } from '../core/newgame';
 import type { Random } from '../core/rng';
 import { G, setG } from '../core/state';
+import { newState } from '../core/state/newgame';
 import type { JarRecord } from '../core/types';
 import { createRoll, type RollMode } from './roll';
 

@@ -1,11 +1,11 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { accInit, accLeft } from '../core/acc';
-import { newState } from '../core/newgame';
 import { G, setG } from '../core/state';
+import { newState } from '../core/state/newgame';
 import type { Movable } from '../player/types';
 import { makeFurniture } from '../room/furniture';
+import { createRollFurniture } from './roll/furniture';
 import { jarOf, openRolling } from './roll.fixture';
-import { createRollFurniture } from './roll-furniture';
 
 let table: ReturnType<typeof openRolling>;
 const text = (selector: string) => table.page.querySelector(selector)?.textContent ?? '';

@@ -2,16 +2,16 @@
 import { accInit, accLeft, accUse } from '../core/acc';
 import type { Random } from '../core/rng';
 import { createScreen } from '../player/screen';
-import { isCone, newChoice, takeStock } from './roll-choice';
-import { createHand, type Hand, newRollGame, type RollGame, scoreOf, type Task } from './roll-hand';
-import { decimal, makeJoint, round3 } from './roll-joint';
-import { createRollMachine, type MachineContext } from './roll-machine';
-import { HEADS, type RollMode, resultCard, setupCard } from './roll-panel';
-import { STYLE } from './roll-style';
-import { createTable } from './roll-table';
+import { isCone, newChoice, takeStock } from './roll/choice';
+import { createHand, type Hand, newRollGame, type RollGame, scoreOf, type Task } from './roll/hand';
+import { decimal, makeJoint, round3 } from './roll/joint';
+import { createRollMachine, type MachineContext } from './roll/machine';
+import { HEADS, type RollMode, resultCard, setupCard } from './roll/panel';
+import { STYLE } from './roll/style';
+import { createTable } from './roll/table';
 
-export { jointStars } from './roll-joint';
-export type { RollMode } from './roll-panel';
+export { jointStars } from './roll/joint';
+export type { RollMode } from './roll/panel';
 
 export interface RollContext extends MachineContext {
   /** The overlay has come up over the game, or gone. */

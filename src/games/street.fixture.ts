@@ -3,17 +3,17 @@ import { Vector3 } from 'three';
 import { vi } from 'vitest';
 import { jarColor } from '../core/harvest';
 import { book } from '../core/ledger';
-import { newState } from '../core/newgame';
 import type { JointRecord } from '../core/sections';
 import { G, setG } from '../core/state';
+import { newState } from '../core/state/newgame';
 import type { JarRecord } from '../core/types';
 import { OFF } from '../district/frame';
 import { lively } from '../district/life.fixture';
-import { PERS } from '../district/personalities';
+import { PERS } from '../district/people/personalities';
 import type { Movable } from '../player/types';
 import { JAR } from '../shop/sales.fixture';
 import { createStreet, type StreetContext } from './street';
-import type { Passerby } from './street-state';
+import type { Passerby } from './street/state';
 
 export const jar = (id: number, more: Partial<JarRecord> = {}): JarRecord => ({ ...JAR, id, ...more });
 

@@ -2,8 +2,8 @@ import { Group, PerspectiveCamera } from 'three';
 import { expect, test } from 'vitest';
 import { jarColor } from '../core/harvest';
 import { esc } from '../core/ledger';
-import { newState } from '../core/newgame';
 import { G, setG } from '../core/state';
+import { newState } from '../core/state/newgame';
 import type { Movable } from '../player/types';
 import { createStreet, type StreetContext } from './street';
 

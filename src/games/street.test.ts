@@ -4,7 +4,7 @@ import { game, jar, joint, openStreet } from './street.fixture';
 
 // Their pages are tested in a browser.
 vi.mock('./roll', () => ({ createRoll: () => ({ isOpen: false }) }));
-vi.mock('./roll-furniture', () => ({ createRollFurniture: () => ({ tick() {} }) }));
+vi.mock('./roll/furniture', () => ({ createRollFurniture: () => ({ tick() {} }) }));
 
 let ms = 0;
 beforeEach(() => {

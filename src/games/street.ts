@@ -3,13 +3,13 @@
 
 import { type Camera, Vector3 } from 'three';
 import { accInit } from '../core/acc';
-import { ROOM } from '../core/layout';
+import { inRoom } from '../core/layout';
 import type { book } from '../core/ledger';
 import type { Random } from '../core/rng';
 import type { GameState, JarRecord } from '../core/types';
 import type { DistrictApi } from '../district/district';
-import { acrossWall } from '../district/entrance';
 import { OFF } from '../district/frame';
+import { acrossWall } from '../district/hall/entrance';
 import type { CarryApi } from '../player/carry';
 import { facing } from '../player/crosshair';
 import type { FpsApi } from '../player/fps';
@@ -18,13 +18,13 @@ import type { StuffApi } from '../player/stuff';
 import type { NearHint } from '../player/types';
 import type { SalesApi } from '../shop/sales';
 import { createRoll } from './roll';
-import { createRollFurniture } from './roll-furniture';
-import { createFans } from './street-fans';
-import { createGoods } from './street-goods';
-import { createStreetHint } from './street-hint';
-import { createStreetSmoke } from './street-smoke';
-import type { Passerby } from './street-state';
-import { createTalks, eyeInCity } from './street-talk';
+import { createRollFurniture } from './roll/furniture';
+import { createFans } from './street/fans';
+import { createGoods } from './street/goods';
+import { createStreetHint } from './street/hint';
+import { createStreetSmoke } from './street/smoke';
+import type { Passerby } from './street/state';
+import { createTalks, eyeInCity } from './street/talk';
 
 export interface StreetContext {
   G: () => GameState | null | undefined;
@@ -84,7 +84,7 @@ export function createStreet(ctx: StreetContext) {
   /** Nobody outside is heard in there. */
   function inGrowRoom() {
     const { x, z } = camera.getWorldPosition(head);
-    return Math.abs(x) < ROOM.w / 2 && Math.abs(z) < ROOM.d / 2;
+    return inRoom(x, z);
   }
 
   /** Where somebody is aimed at who can be talked to. */

@@ -14,7 +14,7 @@ import {
   type Scene,
 } from 'three';
 import { mulberry } from '../core/rng';
-import { canvasTex, type Draw } from '../room/plant-textures';
+import { canvasTex, type Draw } from '../room/plant/textures';
 import { tiled } from '../room/tiling';
 
 /** Side of the floor's pattern, px. */

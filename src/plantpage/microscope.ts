@@ -1,7 +1,7 @@
 // The selected plant's skin through the eyepiece: the game's microscope with a camera and a legend of the page's own.
 import { OrbitControls } from 'three/addons/controls/OrbitControls.js';
-import type { SampleKind } from '../room/epidermis';
 import { buildMicro, ms } from '../room/micro';
+import type { SampleKind } from '../room/micro/epidermis';
 import { cur, el, light, type Page, write } from './page';
 import { alive, type Plant } from './plant';
 import type { Stage } from './stage';

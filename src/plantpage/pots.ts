@@ -14,8 +14,8 @@ import {
   TorusGeometry,
   Vector3,
 } from 'three';
-import { feltTex, soilTex } from '../room/plantkit';
-import { PlantView } from '../room/render';
+import { feltTex, soilTex } from '../room/plant/kit';
+import { PlantView } from '../room/plant/render';
 import { alive, type Plant } from './plant';
 
 /** Where the pots stand, in a row along x. */

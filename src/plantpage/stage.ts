@@ -12,7 +12,7 @@ import {
 } from 'three';
 import { OrbitControls } from 'three/addons/controls/OrbitControls.js';
 import { RoomEnvironment } from 'three/addons/environments/RoomEnvironment.js';
-import { U } from '../room/plantkit';
+import { U } from '../room/plant/kit';
 import { createGreenhouse } from './greenhouse';
 import { cur, el, type Page } from './page';
 import { alive } from './plant';

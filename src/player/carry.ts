@@ -1,11 +1,11 @@
 // The one way in which things are picked up, carried and set down. The engine knows what can be lifted and what things
 // may stand on; whose goods they are, and where that is saved, is the business of those who register them.
 import { type Camera, Color, type Mesh, type Object3D, type Ray, Raycaster, Vector2 } from 'three';
-import { measure } from './bounds';
-import { createGlow } from './glow';
-import { createPlacing, stand, yawOf } from './placing';
-import { isTipped } from './pose';
-import { createThings, drawn, movableOf } from './things';
+import { measure } from './carry/bounds';
+import { createGlow } from './carry/glow';
+import { createPlacing, stand, yawOf } from './carry/placing';
+import { isTipped } from './carry/pose';
+import { createThings, drawn, movableOf } from './carry/things';
 import type {
   CarryTarget,
   Collider,

@@ -4,10 +4,10 @@ import { Group, type Object3D, type Scene, Sprite } from 'three';
 import type { GameState, Pose } from '../core/types';
 import { boxTarget } from '../room/targets';
 import type { WorldApi } from '../room/types';
-import { yawOf } from './placing';
-import { poseOf, setPose } from './pose';
+import { yawOf } from './carry/placing';
+import { poseOf, setPose } from './carry/pose';
+import { movableOf } from './carry/things';
 import type { StuffApi } from './stuff';
-import { movableOf } from './things';
 import type { Movable, MovableOptions } from './types';
 
 export interface FixturesContext {

@@ -15,10 +15,10 @@ import {
   Vector3,
 } from 'three';
 import type { ClickTarget } from '../room/types';
+import { drawn } from './carry/things';
 import { closest } from './crosshair';
 import { meant } from './meant';
 import { behindWall, sight } from './sight';
-import { drawn } from './things';
 import type { Collider } from './types';
 import { typing } from './typing';
 

@@ -8,11 +8,11 @@ import {
 } from 'three';
 import { expect, test } from 'vitest';
 import { makeFurniture } from '../room/furniture';
-import { bodyBounds } from './bounds';
-import { BOX, boxTex, makeBox, setBoxLook } from './boxes';
-import { emptyJars, makeJar, setJarFill } from './jar';
-import { unitOf } from './units';
-import { canMat, canModel, MACHINES } from './vending';
+import { bodyBounds } from './carry/bounds';
+import { BOX, boxTex, makeBox, setBoxLook } from './goods/cartons';
+import { emptyJars, makeJar, setJarFill } from './goods/jar';
+import { canMat, canModel, MACHINES } from './goods/machines';
+import { unitOf } from './goods/units';
 
 type Part = Mesh<BufferGeometry, MeshStandardMaterial>;
 const sizeOf = (model: Parameters<typeof bodyBounds>[0]) => bodyBounds(model).getSize(new Vector3());

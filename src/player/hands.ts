@@ -12,18 +12,18 @@ import {
   type WebGLRenderer,
 } from 'three';
 import { clamp } from '../core/rng';
-import { type ArmsApi, basis, loadArms, type Side } from './arms';
 import type { PlayerRecord } from './fps';
-import { createActor, type HandState } from './hands-action';
-import { bagMesh, createSwing } from './hands-bag';
-import { createHold } from './hands-carry';
-import { createCover } from './hands-cover';
-import { ACTIONS, type HandTarget, POSES } from './hands-poses';
-import { type ArmLengths, lean, solve } from './hands-reach';
-import { createShapeHands } from './hands-shapes';
-import { createSway } from './hands-sway';
+import { createActor, type HandState } from './hands/action';
+import { type ArmsApi, basis, loadArms, type Side } from './hands/arms';
+import { bagMesh, createSwing } from './hands/bag';
+import { createHold } from './hands/carry';
+import { createCover } from './hands/cover';
+import { ACTIONS, type HandTarget, POSES } from './hands/poses';
+import { type ArmLengths, lean, solve } from './hands/reach';
+import { createShapeHands } from './hands/shapes';
+import { createSway } from './hands/sway';
+import { createPouring } from './hands/wateringcan';
 import type { CarryTarget } from './types';
-import { createPouring } from './wateringcan';
 
 export interface HandsContext {
   renderer: WebGLRenderer;

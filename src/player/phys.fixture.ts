@@ -12,8 +12,8 @@ import {
 } from 'three';
 import { plate } from '../room/targets';
 import { createCarry } from './carry';
-import type { Wreck } from './phys-shards';
-import { createLoose, type LooseContext } from './phys-world';
+import type { Wreck } from './phys/shards';
+import { createLoose, type LooseContext } from './phys/world';
 import type { Collider, Movable, MovableOptions, SurfaceOptions } from './types';
 
 const stone = new MeshStandardMaterial();

@@ -3,14 +3,14 @@
 import type { PerspectiveCamera, Scene, Vector3 } from 'three';
 import type { Sfx } from './audio';
 import type { CarryApi } from './carry';
-import { type Engine, loadEngine } from './phys-engine';
-import { createKicks } from './phys-kicks';
-import { type Hull, hullOf } from './phys-shapes';
-import { createShards } from './phys-shards';
-import { standsAt } from './phys-solids';
-import { dropFrom, raise, strength, throwFrom } from './phys-throw';
-import { createLoose, type Launch, type Loose } from './phys-world';
-import type { BreakEffect } from './stuff-throws';
+import { type Engine, loadEngine } from './phys/engine';
+import { createKicks } from './phys/kicks';
+import { type Hull, hullOf } from './phys/shapes';
+import { createShards } from './phys/shards';
+import { standsAt } from './phys/solids';
+import { dropFrom, raise, strength, throwFrom } from './phys/throw';
+import { createLoose, type Launch, type Loose } from './phys/world';
+import type { BreakEffect } from './stuff/throws';
 import type { Collider, Movable } from './types';
 
 export interface PhysContext {

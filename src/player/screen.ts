@@ -36,6 +36,8 @@ export function createScreen<T = void>(options: ScreenOptions<T>) {
   let markup = '';
   /** A button that is written anew between press and release would lose its click. */
   let pressed = false;
+  /** For the browser a press that only ends beside the card is a click there, too. */
+  let beside = true;
 
   const sheet = document.createElement('style');
   sheet.textContent = style;
@@ -83,23 +85,22 @@ export function createScreen<T = void>(options: ScreenOptions<T>) {
     const { a } = button?.dataset ?? {};
     // A thumb that misses its buttons must not end what is played here.
     const missed = key && document.body.classList.contains('touch');
-    if (a === 'x' || (target === page && !missed)) close();
+    if (a === 'x' || (target === page && beside && !missed)) close();
     else if (button && a) act(a, button.dataset, g, at);
     // With the focus on a button the page would stand still.
     button?.blur();
     render();
   });
-  live.addEventListener('pointerdown', () => {
-    pressed = true;
+  page.addEventListener('pointerdown', ({ target }) => {
+    beside = target === page;
+    pressed = live.contains(target as Node);
   });
-  for (const end of ['pointerup', 'pointercancel'])
-    addEventListener(
-      end,
-      () => {
-        pressed = false;
-      },
-      true,
-    );
+  const letGo = () => {
+    pressed = false;
+  };
+  for (const end of ['pointerup', 'pointercancel']) addEventListener(end, letGo, true);
+  // What is let go over another window is not heard here.
+  addEventListener('blur', letGo);
 
   for (const kind of ['keydown', 'keyup'] as const)
     addEventListener(

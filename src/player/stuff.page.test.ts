@@ -1,8 +1,8 @@
 import { Box3, type Mesh, Vector3 } from 'three';
 import { beforeEach, describe, expect, test } from 'vitest';
-import { newState } from '../core/newgame';
 import { fromText, toText } from '../core/save';
 import { G, nextId } from '../core/state';
+import { newState } from '../core/state/newgame';
 import { emptyGame, jar, line, openWorld } from './stuff.fixture';
 
 const w = openWorld();

@@ -4,8 +4,8 @@ import html from '../../index.html?raw';
 import '../shell/styles/page.css';
 import { paused, view } from '../shell/view';
 import { createTouch, type TouchApi } from './touch';
-import { enterFullScreen } from './touch-screen';
-import { detectTouch } from './touch-settings';
+import { enterFullScreen } from './touch/screen';
+import { detectTouch } from './touch/settings';
 
 const MODE = 'vt3d-touch';
 const el = (id: string) => document.getElementById(id) as HTMLElement;

@@ -2,12 +2,12 @@
 // the crosshair offers. They send the keys that they stand for; nothing in the game knows of them.
 import { keepFromScrolls } from '../core/sliders';
 import type { FpsApi } from './fps';
-import { createActions } from './touch-actions';
-import { createFingers } from './touch-fingers';
-import { tapKey } from './touch-keys';
-import { onLift, preventClick, takePress } from './touch-press';
-import { enterFullScreen } from './touch-screen';
-import { allowUpright, createSettings, detectTouch, mayStandUpright, touchMode } from './touch-settings';
+import { createActions } from './touch/actions';
+import { createFingers } from './touch/fingers';
+import { tapKey } from './touch/keys';
+import { onLift, preventClick, takePress } from './touch/press';
+import { enterFullScreen } from './touch/screen';
+import { allowUpright, createSettings, detectTouch, mayStandUpright, touchMode } from './touch/settings';
 
 export interface TouchContext {
   fps: Pick<FpsApi, 'axis' | 'look' | 'keys' | 'setTouch'>;

@@ -1,7 +1,7 @@
 import { Mesh, type MeshStandardMaterial, PerspectiveCamera, PlaneGeometry, Scene, Vector3 } from 'three';
 import { beforeEach, expect, test } from 'vitest';
-import { newState } from '../core/newgame';
 import { G, setG } from '../core/state';
+import { newState } from '../core/state/newgame';
 import { buildPosters } from '../room/posters';
 import { createWallDeco } from './walldeco';
 

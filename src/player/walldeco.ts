@@ -14,8 +14,8 @@ import {
 import type { GameState, XYZ } from '../core/types';
 import type { WorldApi } from '../room/types';
 import type { Sfx } from './audio';
-import { createGlow } from './glow';
-import { rounded } from './pose';
+import { createGlow } from './carry/glow';
+import { rounded } from './carry/pose';
 import { createWallSearch, type WallPlace } from './wallsearch';
 
 export interface WallDecoContext {

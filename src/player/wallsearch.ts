@@ -14,7 +14,7 @@ import {
   Vector2,
   Vector3,
 } from 'three';
-import { movableOf } from './things';
+import { movableOf } from './carry/things';
 
 export interface WallPlace {
   p: Vector3;

@@ -19,11 +19,11 @@ import {
 import { mergeVertices } from 'three/addons/utils/BufferGeometryUtils.js';
 import { mulberry, type Random, TAU } from '../core/rng';
 import type { DryingBatch } from '../core/types';
-import { budLoose } from './bud-geometry';
 import { sign } from './label';
 import { lazy } from './lazy';
 import { drum } from './models/shapes';
-import { G, M } from './plantkit';
+import { budLoose } from './plant/buds';
+import { G, M } from './plant/kit';
 import { Solid } from './solid';
 import { boxTarget } from './targets';
 import { METAL } from './tents';

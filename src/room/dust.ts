@@ -1,7 +1,7 @@
 // Dust that floats in the lamps' light.
 import { AdditiveBlending, BufferAttribute, BufferGeometry, Points, PointsMaterial } from 'three';
 import { mulberry } from '../core/rng';
-import { canvasTex } from './plantkit';
+import { canvasTex } from './plant/kit';
 
 const GRAINS = 900;
 

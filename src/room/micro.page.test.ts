@@ -2,8 +2,8 @@ import { InstancedMesh, Matrix4 } from 'three';
 import { beforeEach, expect, it } from 'vitest';
 import { Plant } from '../core/plant';
 import { STRAINS } from '../core/strains';
-import { epidermisTex } from './epidermis';
 import { buildMicro, ms } from './micro';
+import { epidermisTex } from './micro/epidermis';
 
 function plant(day: number, fDay = -1, change?: (p: Plant) => void) {
   const p = new Plant(structuredClone(STRAINS[0]));

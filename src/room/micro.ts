@@ -13,11 +13,11 @@ import {
   type Texture,
 } from 'three';
 import type { Plant } from '../core/plant';
-import { epidermisTex, type SampleKind } from './epidermis';
-import { type GlandCounts, growGlands, NO_GLANDS } from './glands';
 import { once } from './lazy';
-import { GLAZE, SHAPES, SURROUNDINGS, smooth } from './microparts';
-import { flowerPurple } from './render-parts';
+import { epidermisTex, type SampleKind } from './micro/epidermis';
+import { type GlandCounts, growGlands, NO_GLANDS } from './micro/glands';
+import { GLAZE, SHAPES, SURROUNDINGS, smooth } from './micro/parts';
+import { flowerPurple } from './plant/parts';
 
 export interface Microscope {
   readonly scene: Scene;

@@ -19,7 +19,7 @@ import { sstep } from '../core/rng';
 import { lazy, once } from './lazy';
 import { potSize } from './models';
 import { band, lathe, ring } from './models/shapes';
-import { feltTex, soilTex } from './plantkit';
+import { feltTex, soilTex } from './plant/kit';
 import { type Finish, finished, Solid } from './solid';
 
 type Kind = (typeof POTS)[string]['tex'];

@@ -2,7 +2,7 @@
 import { once } from './lazy';
 import { SOIL_LOOK, type SoilLook } from './models/bags';
 import { fit, grain, leaf, SERIF } from './models/print';
-import { canvasTex } from './plantkit';
+import { canvasTex } from './plant/kit';
 import { SHARP } from './texfiles';
 
 /** A rectangle of the picture: left, bottom, right, top, each 0 to 1. */

@@ -2,7 +2,7 @@
 // seem to float.
 import { InstancedMesh, Matrix4, Mesh, MeshBasicMaterial, PlaneGeometry } from 'three';
 import { once } from './lazy';
-import { canvasTex } from './plantkit';
+import { canvasTex } from './plant/kit';
 
 const SIZE = 64;
 /** How far the patch reaches beyond a footprint, as a share of it. */

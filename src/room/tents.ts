@@ -13,7 +13,7 @@ import { mulberry, sstep, TAU } from '../core/rng';
 import type { PosterPos, ZoneRecord } from '../core/types';
 import { sign } from './label';
 import { once } from './lazy';
-import { canvasTex } from './plantkit';
+import { canvasTex } from './plant/kit';
 import { type Finish, finished, Solid } from './solid';
 import { tiled } from './tiling';
 import type { TentPanel, TentRecord } from './types';

@@ -11,7 +11,7 @@ import {
 import { BACK_X, DOOR_W, DOOR_X, ROOM } from '../core/layout';
 import { mulberry } from '../core/rng';
 import { bounced } from './bounce';
-import { canvasTex } from './plantkit';
+import { canvasTex } from './plant/kit';
 import { Solid } from './solid';
 import { texSet } from './tex';
 import { tiled } from './tiling';

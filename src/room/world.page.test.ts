@@ -1,6 +1,6 @@
 import { Box3, InstancedMesh, Light, Matrix4, Mesh, type Object3D, Points, Raycaster, Vector3 } from 'three';
 import { beforeAll, describe, expect, test } from 'vitest';
-import { newState } from '../core/newgame';
+import { newState } from '../core/state/newgame';
 import type { DryingBatch, GameState, Inventory } from '../core/types';
 import type { WorldApi } from './types';
 import { createWorld } from './world';

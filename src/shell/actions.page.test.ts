@@ -1,9 +1,9 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { DECOS } from '../core/items';
-import { newState } from '../core/newgame';
 import { flowering, grow, sow } from '../core/plant.fixture';
 import { G } from '../core/state';
+import { newState } from '../core/state/newgame';
 import { select } from './camera';
 import { openModal } from './modals';
 import { fake, newGameOnPage, openGamePage, press } from './page.fixture';

@@ -7,11 +7,11 @@ import { G } from '../core/state';
 import { ALONE, CLICKS, free, resume } from './clicks';
 import { closeModal, openModal, renderModal } from './modals';
 import { renderAll, renderTop } from './panels';
+import { installPictures } from './panels/pictures';
+import { CHANGES, INPUTS } from './panels/zonefields';
+import { SHOWN } from './panels/zonepanel';
 import { parts } from './parts';
-import { installPictures } from './pictures';
 import { el, view } from './view';
-import { CHANGES, INPUTS } from './zonefields';
-import { SHOWN } from './zonepanel';
 
 export function installActions() {
   document.addEventListener('click', onClick);

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { newState } from '../core/newgame';
 import { setG } from '../core/state';
+import { newState } from '../core/state/newgame';
 import type { GameState } from '../core/types';
 import { MUSHROOM_RACK } from '../player/fixtures';
 import { aim, refreshAim, walkTarget } from './aim';

@@ -12,9 +12,9 @@ import { closeModal } from './modals';
 import { renderAll } from './panels';
 import { parts } from './parts';
 import { layoutMode, phoneLayout, sheet } from './phone';
+import { quality, resize } from './picture/quality';
+import { showGrow, viewDistrict } from './picture/seen';
 import { lacksCity } from './progress';
-import { quality, resize } from './quality';
-import { showGrow, viewDistrict } from './seen';
 import { el, onFoot, view } from './view';
 
 /** Keeps the overview's target over the room's floor. */

@@ -19,8 +19,8 @@ import { createStaff } from '../shop/staff';
 import { curSeason } from './daytime';
 import { renderTop } from './panels';
 import { parts } from './parts';
+import { adoptLights, viewDistrict } from './picture/seen';
 import { inProgress, showProgress } from './progress';
-import { adoptLights, viewDistrict } from './seen';
 import { view } from './view';
 
 /** The speed of a garden, 1 h/s, from which on employees work unseen. */

@@ -4,11 +4,11 @@ import { sleepNight } from '../core/clock';
 import { cheat } from '../core/harvest';
 import { DECOS } from '../core/items';
 import { toast } from '../core/ledger';
+import { tooShort } from '../core/plant/training';
 import { clamp } from '../core/rng';
 import { save } from '../core/save';
 import { flags, G } from '../core/state';
 import { isKar, KAR_MAX, SPEEDS } from '../core/time';
-import { tooShort } from '../core/training';
 import { setLang } from '../lang/i18n';
 import {
   closeAll,
@@ -24,11 +24,11 @@ import {
 import { toCareer } from './career';
 import { closeModal, openModal, renderModal } from './modals';
 import { renderTop } from './panels';
+import { crossPlants, mendBranches, train, untieBranches } from './panels/plantwork';
 import { parts } from './parts';
 import { phoneLayout, sheet } from './phone';
-import { crossPlants, mendBranches, train, untieBranches } from './plantwork';
+import { type QualityChoice, setQuality } from './picture/quality';
 import { inProgress } from './progress';
-import { type QualityChoice, setQuality } from './quality';
 import { showCategory } from './screens/storage';
 import { busy, newGame } from './start';
 import { type PanelTab, view } from './view';

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { newState } from '../core/newgame';
 import { G, setG } from '../core/state';
+import { newState } from '../core/state/newgame';
 import type { GameState } from '../core/types';
 
 /** The module as a page with this address has it. */

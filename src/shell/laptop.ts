@@ -6,11 +6,11 @@ import { flags, G } from '../core/state';
 import { cal, dayLabel, isKar, KAR, PRICE_KWH } from '../core/time';
 import { lang } from '../lang/i18n';
 import { createLaptop } from '../shop/laptop';
-import { emojiImg, stat } from './markup';
 import { renderModal } from './modals';
+import { emojiImg, stat } from './panels/markup';
+import { tagsHTML } from './panels/strainmarkup';
 import { parts } from './parts';
 import { lacksCity } from './progress';
-import { tagsHTML } from './strainmarkup';
 
 export const makeLaptop = () =>
   createLaptop({

@@ -7,13 +7,13 @@ import { loop } from './loop';
 import { closeModal, openModal } from './modals';
 import { newGameOnPage } from './page.fixture';
 import { parts } from './parts';
-import { doors } from './seen';
+import { doors } from './picture/seen';
+import { isCold } from './picture/warmup';
 import { openStage, partly } from './stage.fixture';
 import { view } from './view';
-import { isCold } from './warmup';
 
 vi.mock('../core/save', { spy: true });
-vi.mock('./warmup', { spy: true });
+vi.mock('./picture/warmup', { spy: true });
 
 const physics = vi.fn();
 let ms = 0;

@@ -6,25 +6,34 @@ import { ROOM } from '../core/layout';
 import { save } from '../core/save';
 import { flags, G } from '../core/state';
 import type { PosterPos } from '../core/types';
-import { environment } from '../district/sunlight';
+import { environment } from '../district/sky/sunlight';
 import { typing } from '../player/typing';
-import { U } from '../room/plantkit';
+import { U } from '../room/plant/kit';
 import { REFLECTED } from '../room/stage';
 import { walkTarget } from './aim';
 import { flyCamera, keyMove } from './camera';
 import { curSeason, dayFactor } from './daytime';
-import { drawHands } from './handspass';
-import { updateHud } from './hud';
-import { applyLamps, updateLights } from './lights';
 import { renderMicro } from './microscope';
 import { renderAll, renderQbar, renderSide, renderTop, renderZoneList } from './panels';
+import { updateHud } from './panels/hud';
 import { parts } from './parts';
-import { quality, usesFx } from './quality';
-import { adoptLights, distOn, doors, growHidden, hideUnseen, inGrow, showUnseen, updateDoors } from './seen';
+import { drawHands } from './picture/handspass';
+import { applyLamps, updateLights } from './picture/lights';
+import { quality, usesFx } from './picture/quality';
+import {
+  adoptLights,
+  distOn,
+  doors,
+  growHidden,
+  hideUnseen,
+  inGrow,
+  showUnseen,
+  updateDoors,
+} from './picture/seen';
+import { isCold, warmNew } from './picture/warmup';
 import { soilLook } from './spots';
 import { busy, waitsForCity } from './start';
 import { acting, el, paused, view } from './view';
-import { isCold, warmNew } from './warmup';
 
 declare global {
   /** Set from outside: the loop does nothing. */

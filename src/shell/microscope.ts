@@ -3,7 +3,7 @@ import { OrbitControls } from 'three/addons/controls/OrbitControls.js';
 import { G } from '../core/state';
 import { buildMicro, ms } from '../room/micro';
 import { parts } from './parts';
-import { stageCameras } from './quality';
+import { stageCameras } from './picture/quality';
 import { el, view } from './view';
 
 const SAMPLES = { kielich: 'Kielich', cukrowy: 'Liść cukrowy', wachlarz: 'Liść wachlarzowy' };

@@ -1,5 +1,6 @@
 // One card over the page at a time. `view.modal` says which.
 import { holdSaves } from '../core/save';
+import { write } from './panels/write';
 import { parts } from './parts';
 import { dryingScreen, trimScreen } from './screens/drying';
 import { menuScreen } from './screens/menu';
@@ -7,7 +8,6 @@ import { harvestScreen, trashScreen } from './screens/questions';
 import { startScreen } from './screens/start';
 import { storageScreen } from './screens/storage';
 import { el, view } from './view';
-import { write } from './write';
 
 /** A screen without markup has lost what it was about, and closes. */
 const SCREENS: Record<string, () => string> = {

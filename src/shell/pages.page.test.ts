@@ -1,7 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest';
-import { newState } from '../core/newgame';
 import { load, save, wipe } from '../core/save';
 import { G, setG } from '../core/state';
+import { newState } from '../core/state/newgame';
 import { occupyStore, openPage, outwait } from '../core/store.fixture';
 import { playedElsewhere, watchPages } from './pages';
 

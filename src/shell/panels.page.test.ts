@@ -5,13 +5,13 @@ import { G } from '../core/state';
 import type { GameState } from '../core/types';
 import { select } from './camera';
 import { ALONE, CLICKS } from './clicks';
-import { updateHud } from './hud';
 import { closeModal, openModal } from './modals';
 import { newGameOnPage, openGamePage } from './page.fixture';
 import { renderAll } from './panels';
+import { updateHud } from './panels/hud';
+import { CHANGES, INPUTS } from './panels/zonefields';
 import { parts } from './parts';
 import { type PanelTab, view } from './view';
-import { CHANGES, INPUTS } from './zonefields';
 
 const TABS: PanelTab[] = ['stan', 'zdrowie', 'opieka', 'trening', 'genetyka'];
 const SCREENS = ['storage', 'drying', 'trim', 'harvest', 'trash', 'start', 'menu', 'shop'];

@@ -1,15 +1,15 @@
 // Redraws everything around the stage that depends on the game, the selection and the view.
-import { renderTop } from './header';
-import { renderSide } from './plantpanel';
-import { renderQbar } from './qbar';
+import { renderTop } from './panels/header';
+import { renderSide } from './panels/plantpanel';
+import { renderQbar } from './panels/qbar';
+import { write } from './panels/write';
+import { renderZones } from './panels/zonepanel';
 import { byTouch, el, view } from './view';
-import { write } from './write';
-import { renderZones } from './zonepanel';
 
-export { renderTop } from './header';
-export { renderSide } from './plantpanel';
-export { renderQbar } from './qbar';
-export { renderZoneList } from './zonepanel';
+export { renderTop } from './panels/header';
+export { renderSide } from './panels/plantpanel';
+export { renderQbar } from './panels/qbar';
+export { renderZoneList } from './panels/zonepanel';
 
 export function renderAll() {
   renderQbar();

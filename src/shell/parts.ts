@@ -17,7 +17,7 @@ import type { PhysApi } from '../player/phys';
 import type { StuffApi } from '../player/stuff';
 import type { TouchApi } from '../player/touch';
 import type { WallDecoApi } from '../player/walldeco';
-import type { PlantView } from '../room/render';
+import type { PlantView } from '../room/plant/render';
 import type { WorldApi } from '../room/types';
 import type { LaptopApi } from '../shop/laptop';
 import type { SalesApi } from '../shop/sales';
@@ -25,8 +25,8 @@ import type { StaffApi } from '../shop/staff';
 import type { TagsApi } from '../shop/tags';
 import type { TrashApi } from '../shop/trash';
 import type { VendingApi } from '../shop/vending';
-import type { FxApi } from './fx';
-import type { PlantViewsApi } from './views';
+import type { FxApi } from './picture/fx';
+import type { PlantViewsApi } from './picture/views';
 
 export interface Parts {
   W: WorldApi;

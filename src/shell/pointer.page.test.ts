@@ -4,7 +4,7 @@ import { LAYOUT } from '../core/layout';
 import type { Plant } from '../core/plant';
 import { flowering, grow, sow } from '../core/plant.fixture';
 import { G } from '../core/state';
-import { PlantView } from '../room/render';
+import { PlantView } from '../room/plant/render';
 import type { ClickTarget } from '../room/types';
 import { flyCamera, select } from './camera';
 import { closeModal } from './modals';

@@ -1,13 +1,13 @@
 // The pointer on the stage: names and picks places, and bends branches of the selected plant.
 import { Plane, Raycaster, Vector2, Vector3 } from 'three';
-import { release } from '../core/bending';
 import { toast } from '../core/ledger';
 import type { Branch, Plant } from '../core/plant';
+import { release } from '../core/plant/bending';
 import type { Vec3 } from '../core/rng';
 import { flags, G } from '../core/state';
 import { meant } from '../player/meant';
-import { preventClick } from '../player/touch-press';
-import type { NodePick } from '../room/render';
+import { preventClick } from '../player/touch/press';
+import type { NodePick } from '../room/plant/render';
 import type { ClickTarget, TargetKind } from '../room/types';
 import { flyTo, focusSpot, keepInside, select, setOrbit, spotTitle } from './camera';
 import { openModal } from './modals';

@@ -1,8 +1,8 @@
 // Changes to the 3D library that have to come before anything is made with it.
-import { thinHaze } from '../district/haze-shader';
-import { shortenLightLoops } from './lightloops';
-import { plainShaders } from './plainshaders';
-import { installAutoStyle } from './style';
+import { thinHaze } from '../district/sky/haze-shader';
+import { shortenLightLoops } from './picture/lightloops';
+import { plainShaders } from './picture/plainshaders';
+import { installAutoStyle } from './picture/style';
 
 export function prepareRenderer() {
   shortenLightLoops();

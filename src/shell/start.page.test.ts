@@ -1,8 +1,8 @@
 import { Group } from 'three';
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { newState } from '../core/newgame';
 import { load, save, wipe } from '../core/save';
 import { G, setG } from '../core/state';
+import { newState } from '../core/state/newgame';
 import { occupyStore, openPage, outwait } from '../core/store.fixture';
 import type { GameState } from '../core/types';
 import { hidePause } from '../player/pausecard';

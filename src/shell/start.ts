@@ -2,7 +2,6 @@
 import { catchUp, resetAcc, sleeping } from '../core/clock';
 import { OFF } from '../core/layout';
 import { holdToasts, toast } from '../core/ledger';
-import { newState } from '../core/newgame';
 import {
   attachHandlers,
   holdSaves,
@@ -14,23 +13,24 @@ import {
   wipe,
 } from '../core/save';
 import { flags, G, nextId, setG } from '../core/state';
+import { newState } from '../core/state/newgame';
 import type { GameMode } from '../core/types';
 import { breath } from '../room/breath';
 import { beginWalk, select, setWalk } from './camera';
 import { resetDay } from './daytime';
-import { applyLamps } from './lights';
 import { closeModal, openModal, renderModal } from './modals';
 import { playedElsewhere } from './pages';
 import { renderAll } from './panels';
 import { parts } from './parts';
 import { phoneLayout } from './phone';
+import { applyLamps } from './picture/lights';
+import { applyQuality } from './picture/quality';
+import { inGrow } from './picture/seen';
+import { compileScene, isCold, warmRoom, warmup } from './picture/warmup';
 import { hideProgress, inProgress, showProgress } from './progress';
-import { applyQuality } from './quality';
 import { seedDemo } from './quickstart';
-import { inGrow } from './seen';
 import { syncSpotVisual } from './spots';
 import { view } from './view';
-import { compileScene, isCold, warmRoom, warmup } from './warmup';
 
 const DAY_MS = 86_400_000;
 /** ms between two questions to a store that gives no answer. */

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { newState } from '../core/newgame';
 import type { PriceTag } from '../core/sections';
 import { setG } from '../core/state';
+import { newState } from '../core/state/newgame';
 import type { GameState } from '../core/types';
 import { type AimTarget, aim } from './aim';
 import { type Parts, parts } from './parts';

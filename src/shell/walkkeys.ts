@@ -14,9 +14,9 @@ import { typing } from '../player/typing';
 import { aim, openWalkModal, refreshAim } from './aim';
 import { closeUI, openPlantUI, setWalk } from './camera';
 import { renderTop } from './panels';
+import { mount } from './panels/zonefields';
 import { parts } from './parts';
 import { acting, paused, view } from './view';
-import { mount } from './zonefields';
 
 /** True when the press is dealt with. */
 type Rule = (code: string, e: KeyboardEvent) => boolean;

@@ -1,9 +1,9 @@
 // The laptop with the game's rules behind it, and nothing of the page or the world.
 import { wholePrice } from '../core/harvest';
 import { book } from '../core/ledger';
-import { newState } from '../core/newgame';
 import { jarNote } from '../core/post';
 import { G, setG } from '../core/state';
+import { newState } from '../core/state/newgame';
 import { cal, dayLabel, isKar, KAR, PRICE_KWH } from '../core/time';
 import type { GameMode, GameState } from '../core/types';
 import { createLaptop, type LaptopContext } from './laptop';

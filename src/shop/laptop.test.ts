@@ -265,7 +265,7 @@ test('no text of the game becomes markup', () => {
 });
 
 // Pictures of cans are painted, which needs a page.
-vi.mock('../player/can', async (can) => ({ ...(await can<object>()), drinkThumb: (id: string) => id }));
+vi.mock('../player/goods/can', async (can) => ({ ...(await can<object>()), drinkThumb: (id: string) => id }));
 
 test('whatever a tab offers to press is the laptop’s or the game’s', () => {
   const { laptop, press } = openLaptop();

@@ -2,7 +2,7 @@
 // those that other components add.
 import { give } from '../core/give';
 import { esc } from '../core/ledger';
-import { listed } from '../player/stuff-contents';
+import { listed } from '../player/stuff/contents';
 import { createAcademy } from './laptop/academy';
 import { actions } from './laptop/actions';
 import { createCart } from './laptop/cart';

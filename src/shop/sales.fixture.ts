@@ -2,15 +2,15 @@
 import { BoxGeometry, Mesh, Object3D, Scene, type Vector3 } from 'three';
 import { vi } from 'vitest';
 import { book, pay } from '../core/ledger';
-import { newState } from '../core/newgame';
 import { jarPrice } from '../core/post';
 import { mulberry, type Random } from '../core/rng';
 import type { PriceTag, ReviewRecord } from '../core/sections';
 import { G, setG } from '../core/state';
+import { newState } from '../core/state/newgame';
 import { hourNow } from '../core/time';
 import type { FurnitureRecord, GameMode, JarRecord, XYZ } from '../core/types';
 import type { MenuRow } from '../district/hooks';
-import { closedCase } from '../player/stuff-cases';
+import { closedCase } from '../player/stuff/cases';
 import type { CarryTarget, Furniture, Jar, Movable, Saved, Surface } from '../player/types';
 import { createSales, type SalesContext } from './sales';
 import type { Customer, CustomerKind } from './sales/customers';

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
-import { newState } from '../core/newgame';
 import { setG } from '../core/state';
+import { newState } from '../core/state/newgame';
 import type { Jar } from '../player/types';
 import { distance, POST } from './staff/routes';
 import { game, openStaffed } from './staff.fixture';

@@ -10,11 +10,11 @@ import { hintText, keyText } from '../player/hint';
 import { sight } from '../player/sight';
 import type { StuffApi } from '../player/stuff';
 import type { Unit } from '../player/types';
-import { createPlaces } from './sales/places';
-import { createTagCards, type ShownTag } from './tags-card';
-import { onFloor, placeCard, R, topUnder } from './tags-place';
-import { basePrice, inZl, turned } from './tags-price';
-import { createTagSeats } from './tags-seats';
+import { createPlaces } from './places';
+import { createTagCards, type ShownTag } from './tags/card';
+import { onFloor, placeCard, R, topUnder } from './tags/place';
+import { basePrice, inZl, turned } from './tags/price';
+import { createTagSeats } from './tags/seats';
 
 export interface TagsContext {
   scene: Scene;

@@ -1,11 +1,11 @@
 // Bins without their models, and hands that move but are not drawn.
 import { Group, Object3D, PerspectiveCamera, Scene, Vector3 } from 'three';
 import { beforeEach, expect, test } from 'vitest';
-import { newState } from '../core/newgame';
 import { G, setG } from '../core/state';
+import { newState } from '../core/state/newgame';
 import type { FurnitureRecord, GameState } from '../core/types';
-import { createActor } from '../player/hands-action';
-import { ACTIONS } from '../player/hands-poses';
+import { createActor } from '../player/hands/action';
+import { ACTIONS } from '../player/hands/poses';
 import type { Furniture, Movable } from '../player/types';
 import { createTrash } from './trash';
 

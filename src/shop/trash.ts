@@ -10,13 +10,13 @@ import type { Sfx } from '../player/audio';
 import type { FpsApi } from '../player/fps';
 import type { HandsApi } from '../player/hands';
 import type { StuffApi } from '../player/stuff';
-import { isBin } from '../player/stuff-bins';
-import { lines } from '../player/stuff-hints';
+import { isBin } from '../player/stuff/bins';
+import { lines } from '../player/stuff/hints';
 import type { Furniture, Movable } from '../player/types';
-import { createPlaces } from './sales/places';
-import { showFill } from './trash-fill';
-import { createFlights } from './trash-flights';
-import { kindOf } from './trash-kinds';
+import { createPlaces } from './places';
+import { showFill } from './trash/fill';
+import { createFlights } from './trash/flights';
+import { kindOf } from './trash/kinds';
 
 export interface TrashContext {
   G: () => GameState;

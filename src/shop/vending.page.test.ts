@@ -3,10 +3,10 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { esc } from '../core/ledger';
 import { G } from '../core/state';
 import type { BoxRecord, FurnitureRecord } from '../core/types';
+import { pieces } from '../player/stuff/contents';
 import { emptyGame, line, openWorld, type TestWorld } from '../player/stuff.fixture';
-import { pieces } from '../player/stuff-contents';
 import { createVending, type VendingApi } from './vending';
-import { countOf, lanesOf } from './vending-lanes';
+import { countOf, lanesOf } from './vending/lanes';
 
 const fps = { lock: vi.fn(), unlock: vi.fn(), touch: false };
 const save = vi.fn(async () => {});

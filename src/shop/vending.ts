@@ -4,21 +4,21 @@ import { type Object3D, type PerspectiveCamera, Raycaster, type Scene, Vector2, 
 import { type Random, RNG } from '../core/rng';
 import type { GameState } from '../core/types';
 import type { Sfx } from '../player/audio';
+import { movableOf } from '../player/carry/things';
 import type { FpsApi } from '../player/fps';
+import { DRINK_IDS } from '../player/goods/machines';
 import { hintText } from '../player/hint';
 import { sight } from '../player/sight';
 import type { StuffApi } from '../player/stuff';
-import { movableOf } from '../player/things';
 import type { Furniture, Movable } from '../player/types';
-import { DRINK_IDS } from '../player/vending';
-import { createPlaces } from './sales/places';
-import { clink, readyClink } from './vending-clink';
-import { createFlights } from './vending-flights';
-import { capacityOf, countOf, defOf, isMachine, roomIn } from './vending-lanes';
-import { look } from './vending-look';
-import { createVendingPanel } from './vending-panel';
-import { createRestock } from './vending-restock';
-import { createVendingSales } from './vending-sales';
+import { createPlaces } from './places';
+import { clink, readyClink } from './vending/clink';
+import { createFlights } from './vending/flights';
+import { capacityOf, countOf, defOf, isMachine, roomIn } from './vending/lanes';
+import { look } from './vending/look';
+import { createVendingPanel } from './vending/panel';
+import { createRestock } from './vending/restock';
+import { createVendingSales } from './vending/sales';
 
 export interface VendingContext {
   scene: Scene;

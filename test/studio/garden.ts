@@ -3,8 +3,8 @@ import { CylinderGeometry, Group, Mesh, MeshStandardMaterial, Vector3 } from 'th
 import type { MutKey } from '../../src/core/genetics';
 import { Plant, type PlantEnv } from '../../src/core/plant';
 import { STRAINS } from '../../src/core/strains';
-import { feltTex, soilTex } from '../../src/room/plantkit';
-import { PlantView } from '../../src/room/render';
+import { feltTex, soilTex } from '../../src/room/plant/kit';
+import { PlantView } from '../../src/room/plant/render';
 
 export interface Grow {
   strain?: number;

@@ -1,19 +1,19 @@
 // The grow room as the game draws it, without the game around it: the shell's own lamps, light and finishing.
 import { Vector3 } from 'three';
-import { newState } from '../../src/core/newgame';
 import { G, setG } from '../../src/core/state';
+import { newState } from '../../src/core/state/newgame';
 import type { DryingBatch, GameState } from '../../src/core/types';
 import { makeCeiling } from '../../src/room/ceiling';
-import { PlantView } from '../../src/room/render';
+import { PlantView } from '../../src/room/plant/render';
 import { preloadTex } from '../../src/room/tex';
 import { createWorld } from '../../src/room/world';
-import { createFX } from '../../src/shell/fx';
-import { applyLamps, updateLights } from '../../src/shell/lights';
 import { parts } from '../../src/shell/parts';
-import { quality } from '../../src/shell/quality';
-import { installAutoStyle } from '../../src/shell/style';
+import { createFX } from '../../src/shell/picture/fx';
+import { applyLamps, updateLights } from '../../src/shell/picture/lights';
+import { quality } from '../../src/shell/picture/quality';
+import { installAutoStyle } from '../../src/shell/picture/style';
+import { createPlantViews } from '../../src/shell/picture/views';
 import { view } from '../../src/shell/view';
-import { createPlantViews } from '../../src/shell/views';
 import { grow } from './garden';
 
 type Triple = [number, number, number];

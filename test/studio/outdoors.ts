@@ -3,8 +3,8 @@ import { Color, DirectionalLight, Fog, HemisphereLight, Scene, Vector3 } from 't
 import { OFF } from '../../src/district/frame';
 import { createStage } from '../../src/room/stage';
 import { preloadTex } from '../../src/room/tex';
-import { createFX } from '../../src/shell/fx';
-import { installAutoStyle } from '../../src/shell/style';
+import { createFX } from '../../src/shell/picture/fx';
+import { installAutoStyle } from '../../src/shell/picture/style';
 import type { Studio, View } from './studio';
 
 /** Evening, as a share of daylight. */

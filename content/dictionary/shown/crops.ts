@@ -1,11 +1,11 @@
 // Years at the racks of cacti and mushrooms, with every key pressed at every place.
 import { Object3D, PerspectiveCamera, Scene } from 'three';
 import { esc } from '../../../src/core/ledger';
-import { newState } from '../../../src/core/newgame';
+import { newState } from '../../../src/core/state/newgame';
 import type { FurnitureRecord } from '../../../src/core/types';
+import { isTray } from '../../../src/crops/cactus/plant';
+import { SLOTS } from '../../../src/crops/cactus/rack';
 import { openCacti } from '../../../src/crops/cactus.fixture';
-import { isTray } from '../../../src/crops/cactus-plant';
-import { SLOTS } from '../../../src/crops/cactus-rack';
 import { createMushDry } from '../../../src/crops/mushdry';
 import { createMushrooms } from '../../../src/crops/mushroom';
 import type { Furniture, NearHint } from '../../../src/player/types';

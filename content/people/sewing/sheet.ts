@@ -1,4 +1,4 @@
-// What people are sewn from. All places and lengths are in pattern metres (see body/skeleton.ts).
+// What people are sewn from. All places and lengths are in pattern metres (see kit/skeleton.ts).
 import type { Vec } from '../../kit/numbers';
 import type { BoneName } from '../../kit/skeleton';
 import type { Hang } from '../body/weights';

@@ -1,7 +1,7 @@
 // The two machines in the furniture shop. Loading this module puts them on sale.
 import { FURNITURE, type FurnitureRow, MODELS } from '../../room/furniture';
 // The drink cooler comes before the machines in the shop's list.
-import '../../player/vending';
+import '../../player/goods/machines';
 import { buildArcade } from './arcade-model';
 import { CREDIT } from './rates';
 import { buildSlot } from './slot-model';

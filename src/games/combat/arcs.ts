@@ -11,7 +11,7 @@ import {
 } from 'three';
 import { between } from '../../core/chance';
 import { once } from '../../room/lazy';
-import { canvasTex } from '../../room/plantkit';
+import { canvasTex } from '../../room/plant/kit';
 
 export type Arc = readonly [from: Vector3, to: Vector3];
 

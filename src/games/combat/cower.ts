@@ -1,5 +1,5 @@
 // Crouching with the hands on the head, the back to the attacker.
-import { wrapped } from '../../district/heads';
+import { wrapped } from '../../district/figures/heads';
 import type { PedRecord } from '../../district/types';
 import { playClip } from './clippose';
 import { type BoneRig, coverHead, refresh, shake } from './rig';

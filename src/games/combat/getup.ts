@@ -1,7 +1,7 @@
 // From the ground back onto the feet.
 import { type Bone, Matrix4, Object3D, Vector3 } from 'three';
 import { sstep } from '../../core/rng';
-import { keepOffSeat } from '../../district/sitdown';
+import { keepOffSeat } from '../../district/people/sitdown';
 import type { PedRecord } from '../../district/types';
 import { clipPose, playClip } from './clippose';
 import { type BonePose, type BoneRig, bw, refresh, setPoses } from './rig';

@@ -1,7 +1,7 @@
 // How the player's hands hold the weapons and what they do with them: rows for the hands' tables. In the camera's
 // frame, metres.
 import { Vector3 } from 'three';
-import type { HandAction, HandPose, HandTarget, KeyFrame, XYZ } from '../../player/hands-poses';
+import type { HandAction, HandPose, HandTarget, KeyFrame, XYZ } from '../../player/hands/poses';
 
 /** The weapon along `axis`, the palm as close to `palm` as that allows. */
 function turned(axis: XYZ, palm: XYZ): { f: XYZ; n: XYZ } {

@@ -2,7 +2,7 @@
 // it run too. The district asks `tick` and `post` about everybody who is hurt.
 import { Vector3 } from 'three';
 import { between } from '../../core/chance';
-import { keepOffSeat } from '../../district/sitdown';
+import { keepOffSeat } from '../../district/people/sitdown';
 import type { PedRecord } from '../../district/types';
 import { coverRunning, giveBack, takeOver } from './clippose';
 import { CROUCH, crouch, FLINCH } from './cower';

@@ -13,7 +13,7 @@ import {
 import { between } from '../../core/chance';
 import { add, M, own } from '../../room/models/kit';
 import { band, cyl, roundBox } from '../../room/models/shapes';
-import { canvasTex } from '../../room/plantkit';
+import { canvasTex } from '../../room/plant/kit';
 
 type Triple = readonly [x: number, y: number, z: number];
 

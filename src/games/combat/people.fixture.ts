@@ -1,8 +1,8 @@
 // A street with people of bare bones, for tests of what weapons do to them.
 import { Bone, Group, Object3D, Vector3 } from 'three';
 import { vi } from 'vitest';
-import type { Anim } from '../../district/npcanim';
-import { PARENT } from '../../district/skeleton';
+import type { Anim } from '../../district/figures/npcanim';
+import { PARENT } from '../../district/figures/skeleton';
 import type { PedRecord } from '../../district/types';
 import type { Collider } from '../../player/types';
 import { createHurt } from './hurt';

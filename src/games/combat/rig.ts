@@ -1,7 +1,7 @@
 // The skeleton of somebody who is hurt: its bones by name, and what bends them.
 import { type Bone, Euler, Light, Mesh, type Object3D, Quaternion, Vector3 } from 'three';
 import { between } from '../../core/chance';
-import { canonBone } from '../../district/npcanim';
+import { canonBone } from '../../district/figures/npcanim';
 import type { PedRecord } from '../../district/types';
 
 /** Where a bone is in its parent's frame. */

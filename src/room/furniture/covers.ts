@@ -2,7 +2,7 @@
 import type { BufferGeometry } from 'three';
 import { hashN, TAU } from '../../core/rng';
 import { cv } from '../models/kit';
-import { dot } from '../plantkit';
+import { dot } from '../plant/kit';
 
 const COLOURS = ['#e85d4a', '#f2b134', '#3fa7d6', '#59c27a', '#a46cd6', '#f4efe6', '#2fb3a0'];
 export const SPINES = COLOURS.length;

@@ -1,7 +1,7 @@
 import { Group, MeshStandardMaterial, PlaneGeometry } from 'three';
 import { place } from '../models/kit';
 import { SERIF } from '../models/print';
-import { canvasTex } from '../plantkit';
+import { canvasTex } from '../plant/kit';
 import { board } from './shapes';
 import { dark, placeThin, wood } from './workshop';
 

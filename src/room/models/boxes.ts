@@ -1,5 +1,5 @@
 import { Group } from 'three';
-import { dot } from '../plantkit';
+import { dot } from '../plant/kit';
 import { add, cv, type Draw, M, own } from './kit';
 import { merge } from './merge';
 import { fit, grain, SERIF } from './print';

@@ -10,7 +10,7 @@ import {
   type MeshStandardMaterialParameters,
   type Texture,
 } from 'three';
-import { canvasTex } from '../plantkit';
+import { canvasTex } from '../plant/kit';
 import { loadPicture } from '../texfiles';
 
 export { tiled } from '../tiling';

@@ -1,7 +1,7 @@
 // Equipment that runs: watering, dosing, air.
 import { Group, PlaneGeometry, type Texture } from 'three';
 import { NUTRIENTS } from '../../core/items';
-import { dot } from '../plantkit';
+import { dot } from '../plant/kit';
 import { asGlass } from './glass';
 import { add, cv, M, own, tiled } from './kit';
 import { merge } from './merge';

@@ -12,7 +12,7 @@ import {
   TubeGeometry,
   Vector3,
 } from 'three';
-import { dot, soilTex } from '../plantkit';
+import { dot, soilTex } from '../plant/kit';
 import { asGlass, glassM } from './glass';
 import { add, cv, M, own, tiled } from './kit';
 import { merge } from './merge';

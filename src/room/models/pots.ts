@@ -11,7 +11,7 @@ import {
   TorusGeometry,
 } from 'three';
 import { POTS } from '../../core/items';
-import { dot } from '../plantkit';
+import { dot } from '../plant/kit';
 import { copyOf } from './copies';
 import { add, cv, M, own, place, tiled } from './kit';
 import { merge } from './merge';

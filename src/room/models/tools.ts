@@ -1,6 +1,6 @@
 // Tools without a plug, and the propagator.
 import { BoxGeometry, Group, PlaneGeometry, SphereGeometry, TorusGeometry } from 'three';
-import { dot, soilTex } from '../plantkit';
+import { dot, soilTex } from '../plant/kit';
 import { glassM } from './glass';
 import { add, cv, M, own } from './kit';
 import { merge } from './merge';

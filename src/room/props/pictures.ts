@@ -2,7 +2,7 @@
 import { woodTex } from '../furniture/textures';
 import { once } from '../lazy';
 import { grain } from '../models/print';
-import { canvasTex, dot } from '../plantkit';
+import { canvasTex, dot } from '../plant/kit';
 import type { Finish } from '../solid';
 import { SHARP } from '../texfiles';
 

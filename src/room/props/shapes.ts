@@ -1,6 +1,6 @@
 // Shapes that only equipment has. All face +z.
 import { CircleGeometry, PlaneGeometry, RingGeometry, SphereGeometry, TorusGeometry } from 'three';
-import { G } from '../plantkit';
+import { G } from '../plant/kit';
 
 /** A wire ring that one looks through along z. */
 export const hoop = (radius: number, wire: number, arc = 2 * Math.PI, segments = 32) =>

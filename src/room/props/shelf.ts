@@ -2,7 +2,7 @@
 // on the top board, to the right of the bottles: the board below is for the jars.
 import { DoubleSide, type Group, Mesh, MeshStandardMaterial } from 'three';
 import { drum, lathe, roundBox } from '../models/shapes';
-import { canvasTex } from '../plantkit';
+import { canvasTex } from '../plant/kit';
 import type { Finish } from '../solid';
 import { tiled } from '../tiling';
 import { PAINT, SCREEN } from './finishes';

@@ -3,7 +3,7 @@ import { esc } from '../../core/ledger';
 import { dryRate, stemState } from '../../core/post';
 import { G } from '../../core/state';
 import type { DryingBatch } from '../../core/types';
-import { act, bar, button, emojiImg, itemCard, list, note, num, percent, titleRow } from '../markup';
+import { act, bar, button, emojiImg, itemCard, list, note, num, percent, titleRow } from '../panels/markup';
 
 /** Moisture to lose until a batch is dry, and what it loses in a day at a drying rate of 1. */
 const TO_DRY = 0.64;

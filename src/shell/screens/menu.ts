@@ -3,9 +3,9 @@ import { fmtB } from '../../core/ledger';
 import { G } from '../../core/state';
 import { isKar } from '../../core/time';
 import { langMenuHtml } from '../../lang/i18n';
-import { act, button, choice, heading, note, row, titleRow } from '../markup';
+import { act, button, choice, heading, note, row, titleRow } from '../panels/markup';
 import { parts } from '../parts';
-import { quality } from '../quality';
+import { quality } from '../picture/quality';
 import { view } from '../view';
 import { appLink } from './start';
 

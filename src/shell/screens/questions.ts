@@ -2,7 +2,7 @@
 import { harvestOf } from '../../core/harvest';
 import { esc } from '../../core/ledger';
 import { G } from '../../core/state';
-import { act, button, note, num, percent, row, stats, titleRow } from '../markup';
+import { act, button, note, num, percent, row, stats, titleRow } from '../panels/markup';
 import { view } from '../view';
 
 const cancel = () => button('Anuluj', act('close'));

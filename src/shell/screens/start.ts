@@ -2,7 +2,7 @@
 import { isSilent } from '../../core/save';
 import { langMenuHtml } from '../../lang/i18n';
 import { APK_PAGE, IN_APP } from '../config';
-import { act, button, note, notice, row } from '../markup';
+import { act, button, note, notice, row } from '../panels/markup';
 
 export const startScreen = () =>
   [

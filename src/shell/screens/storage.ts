@@ -30,9 +30,9 @@ import {
   off,
   row,
   titleRow,
-} from '../markup';
-import { POLLEN_DAYS } from '../plantwork';
-import { seedLine } from '../strainmarkup';
+} from '../panels/markup';
+import { POLLEN_DAYS } from '../panels/plantwork';
+import { seedLine } from '../panels/strainmarkup';
 
 const ALL = 'all';
 /** The category that shows; stays from one opening to the next. */

@@ -16,8 +16,8 @@ import {
   percent,
   row,
   stats,
-} from '../markup';
-import type { Planted } from '../plantpanel';
+} from '../panels/markup';
+import type { Planted } from '../panels/plantpanel';
 import { diagnosis, NONE_LEFT } from './state';
 
 /** Severity from which an unseen problem shows on the plant, and from which a seen one is grave. */

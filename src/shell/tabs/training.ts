@@ -2,8 +2,8 @@
 import { esc } from '../../core/ledger';
 import type { Plant } from '../../core/plant';
 import { G } from '../../core/state';
-import { act, button, heading, note, off, row } from '../markup';
-import type { Planted } from '../plantpanel';
+import { act, button, heading, note, off, row } from '../panels/markup';
+import type { Planted } from '../panels/plantpanel';
 import { byTouch, view } from '../view';
 import { NONE_LEFT } from './state';
 

@@ -14,7 +14,7 @@ import {
 } from '../../core/items';
 import { esc } from '../../core/ledger';
 import type { OrderKind } from '../../core/types';
-import { CARTON_N, DRINK_IDS, DRINKS, drinkThumb } from '../../player/vending';
+import { CARTON_N, DRINK_IDS, DRINKS, drinkThumb } from '../../player/goods/machines';
 import { FURNITURE } from '../../room/furniture';
 import { line } from './lines';
 import { act, button, count, group, itemCard, list, money, note } from './markup';

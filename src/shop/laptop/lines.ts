@@ -13,7 +13,7 @@ import {
 } from '../../core/items';
 import { packPrice, SEED_PACKS, STRAINS } from '../../core/strains';
 import type { OrderKind, OrderLine } from '../../core/types';
-import { CARTON_N, DRINKS, drinkCarton } from '../../player/vending';
+import { CARTON_N, DRINKS, drinkCarton } from '../../player/goods/machines';
 import { FURNITURE } from '../../room/furniture';
 
 /** Plain text, not markup. */

@@ -2,7 +2,7 @@
 import { DELIVERY } from '../../core/items';
 import { esc } from '../../core/ledger';
 import type { OrderRecord } from '../../core/types';
-import { counted, isEmptyBox, isGoods, listed } from '../../player/stuff-contents';
+import { counted, isEmptyBox, isGoods, listed } from '../../player/stuff/contents';
 import { bar, count, money, note, notice } from './markup';
 import type { LaptopContext } from './types';
 

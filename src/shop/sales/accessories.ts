@@ -4,7 +4,7 @@ import type { FurnitureRecord, GameState } from '../../core/types';
 import type { CarryApi } from '../../player/carry';
 import type { Furniture, Movable } from '../../player/types';
 import { FURNITURE } from '../../room/furniture';
-import type { Places } from './places';
+import type { Places } from '../places';
 
 const ON_RACK = 9;
 

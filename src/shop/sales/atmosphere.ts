@@ -2,7 +2,7 @@
 import { clamp } from '../../core/rng';
 import type { GameState } from '../../core/types';
 import { FURNITURE } from '../../room/furniture';
-import type { Hall } from './places';
+import type { Hall } from '../places';
 
 const COSY = new Set(['armchair', 'ficus', 'floorlamp']);
 const DECOS = 4;

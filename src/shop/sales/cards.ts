@@ -1,10 +1,10 @@
 // The price card before every jar on offer.
 import { Euler, Matrix4, MeshStandardMaterial, type Object3D, PlaneGeometry } from 'three';
-import { yawOf } from '../../player/placing';
+import { yawOf } from '../../player/carry/placing';
 import { type CardKind, createCards as createSheets } from '../cards';
+import type { Places } from '../places';
 import { cents, stars } from './format';
 import type { OfferItem } from './offer';
-import type { Places } from './places';
 import { type Level, levelOf } from './prices';
 import { isFresh, starsOf, typeOf } from './quality';
 

@@ -1,14 +1,14 @@
 // What is for sale: jars in display cases, and jars on furniture in the hall.
 import { Box3 } from 'three';
 import type { JarRecord } from '../../core/types';
-import { bodyBounds } from '../../player/bounds';
 import type { CarryApi } from '../../player/carry';
+import { bodyBounds } from '../../player/carry/bounds';
+import { movableOf } from '../../player/carry/things';
 import type { StuffApi } from '../../player/stuff';
-import { movableOf } from '../../player/things';
 import type { CarryTarget, Furniture, Jar, Movable } from '../../player/types';
 import { FURNITURE } from '../../room/furniture';
-import { onFloor } from '../tags-place';
-import type { Places } from './places';
+import type { Places } from '../places';
+import { onFloor } from '../tags/place';
 import type { Prices } from './prices';
 
 export interface DisplayCase {

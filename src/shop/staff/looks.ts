@@ -1,11 +1,11 @@
 // What makes workers look alive: their heads turn to the player, or about, their eyes blink and their mouths speak.
 import type { Group, Vector3 } from 'three';
 import { jarColor } from '../../core/harvest';
-import { gazeTick, newGaze } from '../../district/gaze';
-import { straighten, towards, turnHead } from '../../district/heads';
-import { holdThing } from '../../district/held';
+import { gazeTick, newGaze } from '../../district/figures/gaze';
+import { straighten, towards, turnHead } from '../../district/figures/heads';
+import { holdThing } from '../../district/figures/held';
 import type { PedRecord } from '../../district/types';
-import { makeJar, setJarFill } from '../../player/jar';
+import { makeJar, setJarFill } from '../../player/goods/jar';
 import type { WorkerBody } from './worker';
 
 /** Metres from the camera within which it shows. */

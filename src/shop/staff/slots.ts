@@ -1,8 +1,8 @@
 // Free places for jars in the display cases of the shop.
 import { Vector3 } from 'three';
-import { yawOf } from '../../player/placing';
+import { yawOf } from '../../player/carry/placing';
 import type { Furniture, Movable } from '../../player/types';
-import type { Places } from '../sales/places';
+import type { Places } from '../places';
 import type { StaffContext } from '../staff';
 import type { CaseSlot, WorkerBody } from './worker';
 

@@ -2,7 +2,7 @@
 import type { Group, Object3D, Sprite, Vector3 } from 'three';
 import type { WorkerRecord } from '../../core/sections';
 import type { JarRecord } from '../../core/types';
-import type { Anim } from '../../district/npcanim';
+import type { Anim } from '../../district/figures/npcanim';
 import type { PedRecord } from '../../district/types';
 import type { Furniture } from '../../player/types';
 

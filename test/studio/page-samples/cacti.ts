@@ -1,8 +1,8 @@
 // The cacti's tab of the laptop, and the grafting game.
 import { PerspectiveCamera, Scene } from 'three';
 import { esc, toast } from '../../../src/core/ledger';
-import { newState } from '../../../src/core/newgame';
 import { G, setG } from '../../../src/core/state';
+import { newState } from '../../../src/core/state/newgame';
 import { createCacti } from '../../../src/crops/cactus';
 import { makeLaptop } from '../../../src/shell/laptop';
 import { openModal } from '../../../src/shell/modals';

@@ -1,6 +1,7 @@
 // The laptop with its tabs, over a game of some weeks.
-import { newState } from '../../../src/core/newgame';
+
 import { setG } from '../../../src/core/state';
+import { newState } from '../../../src/core/state/newgame';
 import type { JarRecord, LedgerLine, OrderKind } from '../../../src/core/types';
 import { makeLaptop } from '../../../src/shell/laptop';
 import { openModal } from '../../../src/shell/modals';

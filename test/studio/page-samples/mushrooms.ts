@@ -1,10 +1,10 @@
 import { esc } from '../../../src/core/ledger';
-import { newState } from '../../../src/core/newgame';
+import { newState } from '../../../src/core/state/newgame';
 import type { DryerTray, GameState } from '../../../src/core/types';
 import { createMushDry } from '../../../src/crops/mushdry';
-import { newBox } from '../../../src/crops/mushroom-box';
-import { boxHint } from '../../../src/crops/mushroom-hint';
-import { speciesOf } from '../../../src/crops/mushroom-species';
+import { newBox } from '../../../src/crops/mushroom/box';
+import { boxHint } from '../../../src/crops/mushroom/hint';
+import { speciesOf } from '../../../src/crops/mushroom/species';
 import type { Furniture } from '../../../src/player/types';
 import { fill } from './markup';
 import { stageSamples } from './stage';

@@ -1,7 +1,7 @@
 import { G } from '../../../src/core/state';
 import type { RollMode } from '../../../src/games/roll';
+import { createRollFurniture } from '../../../src/games/roll/furniture';
 import { jarOf, openRolling } from '../../../src/games/roll.fixture';
-import { createRollFurniture } from '../../../src/games/roll-furniture';
 import type { Movable } from '../../../src/player/types';
 import { fill } from './markup';
 import { stageSamples } from './stage';

@@ -3,11 +3,11 @@
 //   npm run shot -- cacti --view=rack,side,low,middle,top,floor [--winter=1]
 import { Group } from 'three';
 import { createCacti } from '../../../src/crops/cactus';
-import { type CactusPlant, newPlant, newTray } from '../../../src/crops/cactus-plant';
-import { CACTI } from '../../../src/crops/cactus-species';
-import type { CactusState } from '../../../src/crops/cactus-state';
-import { createPlantView } from '../../../src/crops/cactus-view';
-import { installAutoStyle } from '../../../src/shell/style';
+import { type CactusPlant, newPlant, newTray } from '../../../src/crops/cactus/plant';
+import { CACTI } from '../../../src/crops/cactus/species';
+import type { CactusState } from '../../../src/crops/cactus/state';
+import { createPlantView } from '../../../src/crops/cactus/view';
+import { installAutoStyle } from '../../../src/shell/picture/style';
 import { emptyRoom, growRoom, type Look } from '../growroom';
 import type { Studio } from '../studio';
 

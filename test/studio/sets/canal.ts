@@ -2,18 +2,19 @@
 //   --view=quay,park,…   from where; see VIEWS
 //   --light=dusk         day when missing
 //   --view=plan          all of it from above, without fog
-import { loadCity } from '../../../src/district/backdrop';
-import { buildShell } from '../../../src/district/building-shell';
+
+import { buildShell } from '../../../src/district/building/shell';
 import { createCanal } from '../../../src/district/canal';
-import { loadTamrel } from '../../../src/district/cityprops';
 import { createFrontages } from '../../../src/district/frontages';
 import { createKit, type Kit } from '../../../src/district/kit';
 import { createPark } from '../../../src/district/park';
-import { car, loadProps } from '../../../src/district/parkedcars';
 import { createSite, type Site } from '../../../src/district/site';
+import { loadCity } from '../../../src/district/sky/backdrop';
 import { createStreets } from '../../../src/district/streets';
+import { car, loadProps } from '../../../src/district/streets/parkedcars';
+import { loadTamrel } from '../../../src/district/streets/props';
+import { createTunnels } from '../../../src/district/streets/tunnels';
 import { plantTrees } from '../../../src/district/trees';
-import { createTunnels } from '../../../src/district/tunnels';
 import { createYard } from '../../../src/district/yard';
 import { preloadTex } from '../../../src/room/tex';
 import { dayOf, outdoors, shineOn } from '../outdoors';

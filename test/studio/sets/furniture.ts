@@ -15,7 +15,7 @@ import {
   Vector3,
 } from 'three';
 import { FURNITURE, makeFurniture } from '../../../src/room/furniture';
-import { stylize } from '../../../src/shell/style';
+import { stylize } from '../../../src/shell/picture/style';
 import type { Studio } from '../studio';
 
 const EYES = 1.62;

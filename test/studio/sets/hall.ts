@@ -5,13 +5,13 @@
 //   npm run shot -- hall --view=till --pay=0,0.3,2                    seconds after somebody has paid; 0 is just before
 import { BoxGeometry, Mesh, MeshStandardMaterial } from 'three';
 import { createBuilding } from '../../../src/district/building';
-import { loadTamrel } from '../../../src/district/cityprops';
 import { CURB, OFF } from '../../../src/district/frame';
 import { createHall } from '../../../src/district/hall';
 import { createInterior } from '../../../src/district/interior';
 import { createKit } from '../../../src/district/kit';
 import { createSigns } from '../../../src/district/signs';
 import { createSite, type DistrictContext } from '../../../src/district/site';
+import { loadTamrel } from '../../../src/district/streets/props';
 import type { PedRecord } from '../../../src/district/types';
 import { createCarry } from '../../../src/player/carry';
 import { buildDoor } from '../../../src/room/doors';

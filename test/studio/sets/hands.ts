@@ -1,12 +1,12 @@
 // The player's hands over the grow room, as the game draws them.
 //   --only=jar,carton   these pictures only; see SCENES
 import { Object3D, Vector3 } from 'three';
-import { makeBox } from '../../../src/player/boxes';
 import { type CarryApi, createCarry } from '../../../src/player/carry';
+import { makeBox } from '../../../src/player/goods/cartons';
+import { makeJar, setJarFill } from '../../../src/player/goods/jar';
+import { canModel, DRINK_IDS } from '../../../src/player/goods/machines';
 import { createHands, type HandsApi, type HandsState } from '../../../src/player/hands';
-import { type HandTarget, POSES, type XYZ } from '../../../src/player/hands-poses';
-import { makeJar, setJarFill } from '../../../src/player/jar';
-import { canModel, DRINK_IDS } from '../../../src/player/vending';
+import { type HandTarget, POSES, type XYZ } from '../../../src/player/hands/poses';
 import { makeFurniture } from '../../../src/room/furniture';
 import { emptyRoom, growRoom } from '../growroom';
 import type { Studio } from '../studio';

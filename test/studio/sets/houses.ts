@@ -7,8 +7,8 @@ import {
   PlaneGeometry,
   type Scene,
 } from 'three';
-import { buildCorner } from '../../../src/district/corner';
-import { createRow, fillRow, type RowSegment } from '../../../src/district/rows';
+import { buildCorner } from '../../../src/district/houses/corner';
+import { createRow, fillRow, type RowSegment } from '../../../src/district/houses/rows';
 import type { LitMaterial } from '../../../src/district/types';
 import { preloadTex, texSet } from '../../../src/room/tex';
 import type { TexName } from '../../../src/room/texfiles';

@@ -2,7 +2,7 @@
 //   npm run shot -- life --view=queue,till,door,seated,talk,alone,bench,crew,street --after=120 --day=0.2
 import { BoxGeometry, Mesh, MeshStandardMaterial, Vector3 } from 'three';
 import { createBuilding } from '../../../src/district/building';
-import { loadModels } from '../../../src/district/characters';
+import { loadModels } from '../../../src/district/figures/characters';
 import { OFF } from '../../../src/district/frame';
 import { createInterior } from '../../../src/district/interior';
 import { createKit } from '../../../src/district/kit';

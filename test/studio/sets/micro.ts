@@ -1,6 +1,6 @@
 import type { Texture } from 'three';
-import type { SampleKind } from '../../../src/room/epidermis';
 import { buildMicro, ms } from '../../../src/room/micro';
+import type { SampleKind } from '../../../src/room/micro/epidermis';
 import { grow } from '../garden';
 import type { Studio } from '../studio';
 

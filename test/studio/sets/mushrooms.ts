@@ -4,14 +4,14 @@
 //   npm run shot -- mushrooms --box=gt --age=12      one box from near
 //   npm run shot -- mushrooms --view=dryer           mushrooms on the dehydrator's trays, from wet to dry
 import { Group } from 'three';
-import { newState } from '../../../src/core/newgame';
-import { showDryer } from '../../../src/crops/mushdry-look';
+import { newState } from '../../../src/core/state/newgame';
+import { showDryer } from '../../../src/crops/mushdry/look';
 import { createMushrooms } from '../../../src/crops/mushroom';
-import { type MushBox, newBox } from '../../../src/crops/mushroom-box';
-import { MUSH } from '../../../src/crops/mushroom-species';
-import { createBoxView } from '../../../src/crops/mushroom-view';
+import { type MushBox, newBox } from '../../../src/crops/mushroom/box';
+import { MUSH } from '../../../src/crops/mushroom/species';
+import { createBoxView } from '../../../src/crops/mushroom/view';
 import { makeFurniture } from '../../../src/room/furniture';
-import { installAutoStyle } from '../../../src/shell/style';
+import { installAutoStyle } from '../../../src/shell/picture/style';
 import type { Studio, View } from '../studio';
 
 /** The rack is at −4.7, −1.35 and looks along +x. */

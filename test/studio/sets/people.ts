@@ -23,10 +23,10 @@ import {
   Vector3,
 } from 'three';
 import { clone } from 'three/addons/utils/SkeletonUtils.js';
-import { loadModels } from '../../../src/district/characters';
 import { createFigures } from '../../../src/district/figures';
-import { Anim, bakeFor } from '../../../src/district/npcanim';
-import { createPoses } from '../../../src/district/poses';
+import { loadModels } from '../../../src/district/figures/characters';
+import { Anim, bakeFor } from '../../../src/district/figures/npcanim';
+import { createPoses } from '../../../src/district/figures/poses';
 import { createSite, type DistrictContext } from '../../../src/district/site';
 import type { Studio } from '../studio';
 

@@ -1,5 +1,5 @@
 import { PerspectiveCamera } from 'three';
-import { VIEWS } from '../../../src/room/render';
+import { VIEWS } from '../../../src/room/plant/render';
 import { type Grow, grow, potted } from '../garden';
 import type { Studio } from '../studio';
 

@@ -13,16 +13,16 @@ import {
   Vector3,
 } from 'three';
 import { ACC } from '../../../src/core/acc';
-import { BOX_CATS, type BoxLook, makeBox, setBoxLook } from '../../../src/player/boxes';
 import { createCarry } from '../../../src/player/carry';
-import { emptyJars, makeJar, setJarFill } from '../../../src/player/jar';
+import { BOX_CATS, type BoxLook, makeBox, setBoxLook } from '../../../src/player/goods/cartons';
+import { emptyJars, makeJar, setJarFill } from '../../../src/player/goods/jar';
+import { canModel, DRINK_IDS, drinkThumb, MACHINES } from '../../../src/player/goods/machines';
+import { type UnitLine, unitOf } from '../../../src/player/goods/units';
 import type { SaleUnit } from '../../../src/player/types';
-import { type UnitLine, unitOf } from '../../../src/player/units';
-import { canModel, DRINK_IDS, drinkThumb, MACHINES } from '../../../src/player/vending';
 import { makeFurniture } from '../../../src/room/furniture';
 import { papersModel } from '../../../src/room/models';
 import { loadPicture } from '../../../src/room/texfiles';
-import { stylize } from '../../../src/shell/style';
+import { stylize } from '../../../src/shell/picture/style';
 import { emptyRoom, growRoom, type Look } from '../growroom';
 import type { Studio } from '../studio';
 

@@ -1,9 +1,9 @@
-import { drawBanner } from '../../../src/district/banner';
-import { drawOpenSign, drawSticker } from '../../../src/district/banner-cards';
-import { FONTS, loadFonts } from '../../../src/district/banner-fonts';
-import { FRAMES } from '../../../src/district/banner-frames';
-import { BGS } from '../../../src/district/banner-grounds';
-import { drawPlaque } from '../../../src/district/banner-plaque';
+import { drawBanner } from '../../../src/district/signs/banner';
+import { FONTS, loadFonts } from '../../../src/district/signs/fonts';
+import { FRAMES } from '../../../src/district/signs/frames';
+import { drawOpenSign, drawSticker } from '../../../src/district/signs/glass';
+import { BGS } from '../../../src/district/signs/grounds';
+import { drawPlaque } from '../../../src/district/signs/plaque';
 import type { Studio } from '../studio';
 
 type Draw = (canvas: HTMLCanvasElement) => void;

@@ -3,10 +3,10 @@
 import { Vector3 } from 'three';
 import { jarColor } from '../../../src/core/harvest';
 import { book } from '../../../src/core/ledger';
-import { newState } from '../../../src/core/newgame';
 import { G, setG } from '../../../src/core/state';
+import { newState } from '../../../src/core/state/newgame';
 import { createBuilding } from '../../../src/district/building';
-import { loadModels } from '../../../src/district/characters';
+import { loadModels } from '../../../src/district/figures/characters';
 import { OFF } from '../../../src/district/frame';
 import { createKit } from '../../../src/district/kit';
 import { createPeople } from '../../../src/district/people';

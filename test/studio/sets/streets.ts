@@ -5,14 +5,14 @@
 
 import { BoxGeometry, Mesh, MeshStandardMaterial, type Scene } from 'three';
 import { createKit } from '../../../src/district/kit';
-import { createMetro } from '../../../src/district/metro';
 import { createSite } from '../../../src/district/site';
 import { createStreets } from '../../../src/district/streets';
+import { createMetro } from '../../../src/district/streets/metro';
+import { createTunnels } from '../../../src/district/streets/tunnels';
 import { createTram } from '../../../src/district/tram';
-import { createTramMotion } from '../../../src/district/tram-motion';
-import { tramS } from '../../../src/district/tramline';
-import { createTramStops } from '../../../src/district/tramstops';
-import { createTunnels } from '../../../src/district/tunnels';
+import { tramS } from '../../../src/district/tram/line';
+import { createTramMotion } from '../../../src/district/tram/motion';
+import { createTramStops } from '../../../src/district/tram/stops';
 import { preloadTex } from '../../../src/room/tex';
 import { dayOf, outdoors, shineOn } from '../outdoors';
 import type { Studio, View } from '../studio';

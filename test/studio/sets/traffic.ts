@@ -4,22 +4,22 @@
 //   --lite=1             as on a phone
 //   --after=40           seconds that the cars have driven
 import { Vector3 } from 'three';
-import { createBikes } from '../../../src/district/bikes';
-import { buildShell } from '../../../src/district/building-shell';
+import { buildShell } from '../../../src/district/building/shell';
 import { createCanal } from '../../../src/district/canal';
 import { createDetails } from '../../../src/district/details';
 import { OFF } from '../../../src/district/frame';
+import { createRow, fillRow } from '../../../src/district/houses/rows';
 import { createKit } from '../../../src/district/kit';
 import { tunnelLane } from '../../../src/district/layout';
 import { createPark } from '../../../src/district/park';
-import { car, loadProps } from '../../../src/district/parkedcars';
-import { createRow, fillRow } from '../../../src/district/rows';
 import { createSite } from '../../../src/district/site';
 import { createStreets } from '../../../src/district/streets';
+import { createBikes } from '../../../src/district/streets/bikes';
+import { car, loadProps } from '../../../src/district/streets/parkedcars';
 import { createTraffic } from '../../../src/district/traffic';
-import { tramDist } from '../../../src/district/tramline';
+import { tramDist } from '../../../src/district/tram/line';
 import { plantTrees } from '../../../src/district/trees';
-import { placeTrees } from '../../../src/district/treeslots';
+import { placeTrees } from '../../../src/district/trees/slots';
 import { createYard } from '../../../src/district/yard';
 import { preloadTex } from '../../../src/room/tex';
 import { dayOf, outdoors, shineOn } from '../outdoors';

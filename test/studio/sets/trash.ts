@@ -2,7 +2,7 @@
 //   npm run shot -- trash --view=bins,papbins,full,above,paper
 import type { XYZ } from '../../../src/core/types';
 import { emptyGame, openWorld } from '../../../src/player/stuff.fixture';
-import { showFill } from '../../../src/shop/trash-fill';
+import { showFill } from '../../../src/shop/trash/fill';
 import type { Studio } from '../studio';
 
 const FILLS = [0, 0.12, 0.5, 1];

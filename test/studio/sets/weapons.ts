@@ -4,10 +4,10 @@
 //   npm run shot -- weapons --show=blows --who=p_m_suit,p_w_casual --only=stun,ko    what blows do, see COURSES;
 //       --side=1.6 --far=2.6 --high=1.5 --at=0.6 --fov=48 from elsewhere
 import { DirectionalLight, HemisphereLight, Light, PerspectiveCamera, Vector3 } from 'three';
-import { loadModels } from '../../../src/district/characters';
 import type { DistrictApi } from '../../../src/district/district';
 import { createFigures } from '../../../src/district/figures';
-import { createPoses } from '../../../src/district/poses';
+import { loadModels } from '../../../src/district/figures/characters';
+import { createPoses } from '../../../src/district/figures/poses';
 import { createSite, type DistrictContext } from '../../../src/district/site';
 import type { PedRecord } from '../../../src/district/types';
 import { type CombatApi, createCombat } from '../../../src/games/combat';

@@ -1,0 +1,238 @@
+// Moves everybody in the streets and in the shop, once a frame.
+import type { Vector3 } from 'three';
+import { yawOf } from '../../player/carry/placing';
+import { wrapped } from '../figures/heads';
+import type { Poses } from '../figures/poses';
+import { R } from '../frame';
+import { groundL } from '../ground';
+import type { Site } from '../site';
+import { roadFree } from '../traffic/rightofway';
+import type { PathPoint, PedRecord } from '../types';
+import { type createActs, sitPh } from './acts';
+import type { Bubbles } from './bubbles';
+import { passBy } from './passby';
+import { pick, SORRY } from './personalities';
+import { keepOffSeat } from './sitdown';
+import type { ParkSmoke } from './smoke';
+import { type createStreetLife, strolls } from './streetlife';
+import type { createVisits } from './visit';
+import { indoors, keptOff } from './visitplaces';
+
+/** Metres within which a point on the way counts as reached; the second when somebody stands on it. */
+const REACHED = { usually: 0.15, crowded: 0.75 };
+/**
+ * How people keep their distance from each other and from the player: metres wanted, how fast they make room, the
+ * most in one frame, and the square of where they notice.
+ */
+export const ROOM = {
+  people: { keep: 0.45, haste: 3, most: 0.5, noticed: 0.2 },
+  player: { keep: 0.72, haste: 4, most: 0.6, noticed: 0.5 },
+};
+/** Metres along x or z beyond which nobody minds anybody. */
+const MINDED = 2;
+/** Metres from the road that people keep who wait at the kerb. */
+const EDGE = 0.4;
+/** Seconds until somebody apologises again. */
+const SORRY_AGAIN = 20;
+
+type Spot = Pick<PathPoint, 'x' | 'z'>;
+
+interface PedsContext {
+  site: Site;
+  acts: ReturnType<typeof createActs>;
+  bubbles: Bubbles;
+  life: ReturnType<typeof createStreetLife>;
+  poses: Poses;
+  smoke: ParkSmoke;
+  visits: ReturnType<typeof createVisits>;
+  pedTarget(p: PedRecord): void;
+}
+
+export function createPedsUpdate({
+  site,
+  acts,
+  bubbles,
+  life,
+  poses,
+  smoke,
+  visits,
+  pedTarget,
+}: PedsContext) {
+  const { peds, camL, colliders, HURT } = site;
+
+  /** `dt` in simulated seconds, 0 during a pause; `t` in real ones. */
+  function updatePeds(dt: number, t: number) {
+    smoke.smokeTick(dt);
+    for (const p of peds) {
+      bubbles.bubbleTick(p, dt);
+      if (p.hurt && HURT.tick?.(p, dt, t)) continue;
+      mind(p, dt);
+      const moving = move(p, dt);
+      if (!moving) p.mv = 0;
+      if (p.o.visible) {
+        turn(p, dt, moving);
+        giveWay(p, dt, t, moving);
+        settle(p, dt, moving);
+        keepOffSeat(p);
+      }
+      poses.poseFigure(p, dt, t, moving);
+    }
+    poses.leaveOut();
+  }
+
+  /** What may change somebody's plans, wherever they are on their way. */
+  function mind(p: PedRecord, dt: number) {
+    if (p.phase === 'psit') smoke.parkSmokeTick(p, dt);
+    if (p.phase === 'walk' && !p.hurt) visits.passDoor(p);
+    if (strolls(p)) life.lifeTick(p, dt);
+    if (p.phase === 'order') visits.waitTick(p, dt);
+  }
+
+  /** One step on the way, or a moment less to wait. True while walking. */
+  function move(p: PedRecord, dt: number): boolean {
+    if (p.stop > 0) {
+      p.stop -= dt;
+      if (p.stop <= 0) {
+        acts.endStop(p);
+        p.look = 0;
+      }
+      return false;
+    }
+    if (p.wait > 0) {
+      p.wait -= dt;
+      if (p.wait <= 0) pedTarget(p);
+      else if (p.phase === 'playing') return stepBack(p, dt);
+      return false;
+    }
+    if (p.path.length && isThere(p, p.path[0])) passPoint(p, p.path[0]);
+    if (!p.path.length) pedTarget(p);
+    if (!p.path.length || p.stop > 0 || p.wait > 0 || !mayWalk(p)) return false;
+    // Straight on towards the next point: a frame of standing would show at every corner.
+    return step(p, p.path[0], dt);
+  }
+
+  /** Whoever was pushed away from a machine returns to it; the game goes on. */
+  function stepBack(p: PedRecord, dt: number): boolean {
+    const { game, face } = p;
+    if (!game || p.crowded || isThere(p, game)) return false;
+    step(p, game, dt);
+    p.face = face;
+    return true;
+  }
+
+  /** Nobody steps in front of a car or the tram, but for those who run for their lives. */
+  function mayWalk(p: PedRecord): boolean {
+    const over = p.path[0]?.over;
+    if (over && over !== p.over && !p.hurt && !roadFree(site, over)) return false;
+    p.over = over;
+    return true;
+  }
+
+  function isThere(p: PedRecord, { x, z }: Spot): boolean {
+    const exact = p.path.length === 1 && isExact(p) && !keptOff(site, x, z);
+    const reach = p.crowded && !exact ? REACHED.crowded : REACHED.usually;
+    return Math.hypot(x - p.o.position.x, z - p.o.position.z) < reach;
+  }
+
+  function passPoint(p: PedRecord, { pause }: PathPoint) {
+    p.path.shift();
+    if (!pause || !p.anim || p.hurt) return;
+    acts.startStop(p, 'Idle_Loop', pause);
+    // Both ways, before the crossing.
+    p.look = R() < 0.5 ? -0.9 : 0.9;
+  }
+
+  function turn(p: PedRecord, dt: number, moving: boolean) {
+    const { rotation } = p.o;
+    if (isSeated(p)) {
+      const heading = p.seatAt?.obj ? yawOf(p.seatAt.obj) : (p.seatAt?.ry ?? rotation.y);
+      rotation.y += wrapped(heading - rotation.y) * Math.min(1, 4 * dt);
+    } else if (p.face !== undefined) {
+      rotation.y += wrapped(p.face - rotation.y) * Math.min(1, (moving ? 7 : 4) * dt);
+    }
+  }
+
+  /** Only this one steps aside: the others do when it is their turn. */
+  function giveWay(p: PedRecord, dt: number, t: number, moving: boolean) {
+    p.crowded = false;
+    if (sitPh(p.phase)) return;
+    const { position } = p.o;
+    const { x, z } = position;
+    const passes = moving && !indoors(x, z);
+    for (const q of peds) {
+      const at = q.o.position;
+      if (Math.abs(at.x - x) > MINDED || Math.abs(at.z - z) > MINDED) continue;
+      if (q === p || !q.o.visible || q.phase === 'chill' || q.phase === 'psit') continue;
+      if (stepAside(p, at, ROOM.people, dt)) p.crowded = true;
+      if (passes) passBy(p, q, dt, colliders);
+    }
+    const met = stepAside(p, camL, ROOM.player, dt);
+    // Whoever waits at the kerb is not pushed onto the road.
+    const [next] = p.path;
+    if (next?.over && !p.over && isAtEdge(position, next)) {
+      position.x = x;
+      position.z = z;
+    }
+    if (!met) return;
+    p.crowded = true;
+    if (!moving || (p.sorryT ?? 0) >= t || R() >= 0.4) return;
+    bubbles.bubble(p, pick(SORRY), 2.2);
+    p.sorryT = t + SORRY_AGAIN;
+  }
+
+  return updatePeds;
+}
+
+/** Does the road begin right before somebody who is about to cross it? */
+function isAtEdge({ x, z }: Spot, across: Spot): boolean {
+  const share = EDGE / Math.hypot(across.x - x, across.z - z);
+  return groundL(x + (across.x - x) * share, z + (across.z - z) * share) <= 0;
+}
+
+const isSeated = ({ phase, seat }: PedRecord): boolean => (phase === 'chill' || phase === 'psit') && !!seat;
+
+function step(p: PedRecord, target: Spot, dt: number): true {
+  const { position } = p.o;
+  const dx = target.x - position.x;
+  const dz = target.z - position.z;
+  const d = Math.hypot(dx, dz);
+  p.mv = p.speed * (indoors(position.x, position.z) ? 0.62 : 1) * (d < 0.6 ? 0.55 + 0.75 * d : 1);
+  if (d > 0) {
+    const share = Math.min(1, (p.mv * dt) / d);
+    position.x += dx * share;
+    position.z += dz * share;
+    p.face = Math.atan2(dx, dz);
+  }
+  return true;
+}
+
+/** False when the other is far enough away. */
+export function stepAside(
+  { o }: PedRecord,
+  from: Vector3,
+  room: (typeof ROOM)['people'],
+  dt: number,
+): boolean {
+  const { position } = o;
+  const dx = position.x - from.x;
+  const dz = position.z - from.z;
+  const near = dx * dx + dz * dz;
+  if (near >= room.noticed || near <= 1e-6) return false;
+  const d = Math.sqrt(near);
+  const aside = Math.min(room.most, (room.keep - d) * room.haste * dt) / d;
+  position.x += dx * aside;
+  position.z += dz * aside;
+  return true;
+}
+
+/** Where the way ends: nobody sits down beside a bench or plays beside a machine, and in the queue everybody closes up. */
+const isExact = ({ phase }: PedRecord): boolean => phase === 'park' || phase === 'order' || phase === 'play';
+
+/** Feet onto the ground, and the body between walking, standing and sitting. */
+function settle(p: PedRecord, dt: number, moving: boolean) {
+  const { position } = p.o;
+  position.y += (groundL(position.x, position.z) - position.y) * Math.min(1, 10 * dt);
+  p.walkW += (Number(moving) - p.walkW) * Math.min(1, 6 * dt);
+  const seated = p.phase === 'chill' || p.phase === 'psit';
+  p.sitW += (Number(seated) - p.sitW) * Math.min(1, 4 * dt);
+}

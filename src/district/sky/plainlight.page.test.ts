@@ -1,0 +1,69 @@
+import {
+  DirectionalLight,
+  type Light,
+  type Material,
+  Mesh,
+  MeshLambertMaterial,
+  MeshStandardMaterial,
+  PerspectiveCamera,
+  PMREMGenerator,
+  PointLight,
+  Scene,
+  SphereGeometry,
+  WebGLRenderer,
+} from 'three';
+import { RoomEnvironment } from 'three/addons/environments/RoomEnvironment.js';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { patchSnow, snowSeason } from '../seasons/snow';
+import { openDaylight } from './daylight';
+
+const SIZE = 64;
+let renderer: WebGLRenderer;
+let scene: Scene;
+beforeAll(() => {
+  renderer = new WebGLRenderer({ preserveDrawingBuffer: true });
+  renderer.setSize(SIZE, SIZE, false);
+  scene = new Scene();
+  scene.environment = new PMREMGenerator(renderer).fromScene(new RoomEnvironment(), 0.04).texture;
+});
+afterAll(() => renderer.dispose());
+
+/** Brightness of a ball's upper, middle and lower third, far out in the street. */
+function ball(material: Material, street: boolean, ...lamps: Light[]) {
+  patchSnow(material, snowSeason(), openDaylight(), undefined, street);
+  const mesh = new Mesh(new SphereGeometry(1, 32, 16), material);
+  mesh.position.set(30, 5, 30);
+  for (const lamp of lamps) lamp.position.set(30, 5, 33);
+  scene.clear().add(mesh, ...lamps);
+  const camera = new PerspectiveCamera(24, 1);
+  camera.position.set(30, 5, 35);
+  renderer.render(scene, camera);
+  const pixels = new Uint8Array(4 * SIZE * SIZE);
+  const gl = renderer.getContext();
+  gl.readPixels(0, 0, SIZE, SIZE, gl.RGBA, gl.UNSIGNED_BYTE, pixels);
+  return [0.75, 0.5, 0.25].map((up) => pixels[4 * (SIZE * up * SIZE + SIZE / 2)]);
+}
+
+test.each([
+  ['matte', () => new MeshStandardMaterial({ color: '#a08070', roughness: 0.9 })],
+  ['dark paint', () => new MeshStandardMaterial({ color: '#1f3329', roughness: 0.5 })],
+  ['steel', () => new MeshStandardMaterial({ color: '#8d9296', roughness: 0.5, metalness: 0.7 })],
+  ['leaves', () => new MeshLambertMaterial({ color: '#508040' })],
+])('plain surroundings light things much as the full ones do: %s', (_, make) => {
+  const full = ball(make(), false);
+  for (const [i, value] of ball(make(), true).entries()) {
+    expect(value).toBeGreaterThan(0.7 * full[i]);
+    expect(value).toBeLessThan(1.4 * full[i]);
+  }
+});
+
+test('the lamps of rooms are left out in the street, and only where there are no shadows', () => {
+  const grey = () => new MeshStandardMaterial({ color: '#808080' });
+  const sun = () => Object.assign(new DirectionalLight('#fff', 0), { castShadow: true });
+  const lamp = () => new PointLight('#fff', 20);
+  const dark = ball(grey(), true)[1];
+  expect(ball(grey(), true, lamp())[1]).toBe(dark);
+  expect(ball(grey(), false, lamp())[1]).toBeGreaterThan(dark + 30);
+  renderer.shadowMap.enabled = true;
+  expect(ball(grey(), true, lamp(), sun())[1]).toBeGreaterThan(dark + 30);
+});

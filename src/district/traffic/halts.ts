@@ -1,0 +1,99 @@
+// Where cars may have to wait on their way: before the tram's track, before the parts of a road that people walk over,
+// and before the lanes of others. Metres and seconds.
+import { inR } from '../frame';
+import type { CarRecord } from '../traffic';
+import { BEND, tramDist } from '../tram/line';
+import type { Rect } from '../types';
+import { at, type RoutePoint, type TrafficRoute } from './routes';
+import { LANES, ZEBRAS } from './zebras';
+
+/** A part of a route on which no car stands if it can help it. */
+export interface Halt {
+  from: number;
+  to: number;
+  /** Where a car waits that may not go on; one that is past this place clears the part. */
+  line: number;
+  /** Its middle. */
+  x: number;
+  z: number;
+  /** Missing: it is the tram's track. */
+  part?: Rect;
+  /** It lies in a lane whose own cars go first. */
+  yields: boolean;
+}
+
+/** Where cars from and to the loop cross a lane of the main street, and where they come into one. */
+const JUNCTIONS: readonly Rect[] = [
+  [-23, -19, 10.8, 12.8],
+  [19, 23, 10.8, 12.8],
+  [20, 27, 15.2, 17],
+];
+
+/** From the middle of a car to its ends. */
+export const CAR_END = 2.1;
+/** Lanes beside the track are farther off than that. */
+const ON_RAILS = 1.95;
+/** From where a car waits to what it waits for. In its bend the tram takes more room than its track. */
+const BEFORE = { usually: 3, bend: 11 };
+/** Slower than that, a car stands; and how far off it people pass. */
+const STANDS = 0.1;
+const BODY = 0.8;
+/** Others go when no car can be there for so many seconds. */
+const SOON = 2;
+
+const known = new WeakMap<TrafficRoute, readonly Halt[]>();
+
+export function haltsOf(route: TrafficRoute): readonly Halt[] {
+  let halts = known.get(route);
+  if (!halts) {
+    halts = find(route);
+    known.set(route, halts);
+  }
+  return halts;
+}
+
+/** Is the car on this part, or too close to it to wait? One that stands is only in the way of those in the middle. */
+export function carComes({ g, R, s, v }: CarRecord, part: Rect): boolean {
+  if (!g.visible) return false;
+  for (const { part: here, line, from, to } of haltsOf(R)) {
+    if (here !== part) continue;
+    const stands = v < STANDS;
+    if (stands ? Math.abs(s - (from + to) / 2) < CAR_END + BODY : s > line - SOON * v && s < to + CAR_END)
+      return true;
+  }
+  return false;
+}
+
+function find(route: TrafficRoute): Halt[] {
+  const halts = partsOf(route, ({ x, z }) => tramDist(x, z) < ON_RAILS);
+  for (const part of [...ZEBRAS, ...LANES, ...JUNCTIONS])
+    halts.push(...partsOf(route, ({ x, z }) => inR(part, x, z), part));
+  halts.sort((a, b) => b.from - a.from);
+  for (const halt of halts) {
+    halt.line = halt.from - (halt.x > BEND.x ? BEFORE.bend : BEFORE.usually);
+    // Nobody waits on the track for people, or on a crossing for the tram.
+    for (const { from, to } of halts)
+      if (halt.line > from - BEFORE.usually && halt.line < to + CAR_END) halt.line = from - BEFORE.usually;
+  }
+  return halts;
+}
+
+const p: RoutePoint = { x: 0, z: 0, h: 0 };
+
+/** The parts of a route on which this holds. */
+function partsOf(route: TrafficRoute, holds: (p: RoutePoint) => boolean, part?: Rect): Halt[] {
+  const found: Halt[] = [];
+  let from: number | null = null;
+  for (let s = 0; s <= route.L; s += 0.25) {
+    if (holds(at(route, s, p))) from ??= s;
+    else if (from !== null) {
+      // The lanes of the main street run along x.
+      const yields =
+        part !== undefined && JUNCTIONS.includes(part) && Math.abs(Math.cos(at(route, from, p).h)) > 0.1;
+      const { x, z } = at(route, (from + s) / 2, p);
+      found.push({ from, to: s, line: 0, x, z, part, yields });
+      from = null;
+    }
+  }
+  return found;
+}

@@ -1,0 +1,147 @@
+// Ways through the hall. Where customers go is settled; what the player has put between those places is not, so they
+// walk round it.
+import { clamp } from '../../core/rng';
+import type { Collider } from '../../player/types';
+import { SHOPG } from '../frame';
+import { AISLE, ground } from '../people/visitplaces';
+import type { Site } from '../site';
+import type { PathPoint, PedRecord } from '../types';
+import { setDown } from './setdown';
+
+/** Metres: a cell of the floor, and how far people keep off the side walls. */
+const CELL = 0.15;
+const WALL = 0.35;
+/** Before the counter, and before the windows. */
+const [Z0, Z1] = [1.7, 7.7];
+const ROWS = Math.ceil((Z1 - Z0) / CELL) + 1;
+
+/** Lengths are counted in tenths of a cell. */
+const LONG = 10;
+const DIAGONAL = 14;
+/**
+ * How much farther than over free floor it is close to a piece of furniture, within so many metres of it, and through
+ * it: a seat may stand among others. The last is the most.
+ */
+const DEAR = [
+  { within: 0.33, times: 2 },
+  { within: 0.1, times: 9 },
+];
+const FARTHEST_STEP = DIAGONAL * DEAR[1].times;
+const SIDES = [-1, 0, 1].flatMap((x) => [-1, 0, 1].map((z) => [x, z] as const)).filter(([x, z]) => x || z);
+
+type Spot = Pick<PathPoint, 'x' | 'z'>;
+
+export function createHallWays(site: Pick<Site, 'ctx'>) {
+  /** What a step onto each cell costs, in rows along x; made anew for each way. */
+  let floor = new Uint8Array();
+  let columns = 0;
+  let x0 = 0;
+
+  const column = (x: number) => clamp(Math.round((x - x0) / CELL), 0, columns - 1);
+  const row = (z: number) => clamp(Math.round((z - Z0) / CELL), 0, ROWS - 1);
+  const cellOf = ({ x, z }: Spot) => row(z) * columns + column(x);
+  const middle = (cell: number) =>
+    ground(x0 + (cell % columns) * CELL, Z0 + Math.floor(cell / columns) * CELL);
+
+  function measure() {
+    x0 = SHOPG.xL + WALL;
+    columns = Math.ceil((SHOPG.xR - WALL - x0) / CELL) + 1;
+    floor = new Uint8Array(columns * ROWS).fill(1);
+    const furniture = setDown(site);
+    for (const { within, times } of DEAR) for (const piece of furniture) mark(piece, within, times);
+  }
+
+  function mark({ x0: left, x1: right, z0: near, z1: far }: Collider, within: number, times: number) {
+    const first = Math.max(0, Math.ceil((left - within - x0) / CELL));
+    const last = Math.min(columns - 1, Math.floor((right + within - x0) / CELL));
+    if (last < first) return;
+    const end = Math.min(ROWS - 1, Math.floor((far + within - Z0) / CELL));
+    for (let r = Math.max(0, Math.ceil((near - within - Z0) / CELL)); r <= end; r++)
+      floor.fill(times, r * columns + first, r * columns + last + 1);
+  }
+
+  /** What the straight line costs. */
+  function straight(a: Spot, b: Spot): number {
+    const long = Math.hypot(b.x - a.x, b.z - a.z) / CELL;
+    const steps = Math.ceil(long * 2);
+    let sum = 0;
+    for (let i = 0; i < steps; i++) {
+      const k = (i + 0.5) / steps;
+      sum += floor[row(a.z + (b.z - a.z) * k) * columns + column(a.x + (b.x - a.x) * k)];
+    }
+    return steps ? (sum / steps) * long * LONG : 0;
+  }
+
+  /** The cheapest way over the cells, from `a` to `b`. */
+  function search(a: number, b: number): number[] {
+    const cost = new Uint32Array(floor.length).fill(0xffffffff);
+    const from = new Int32Array(floor.length).fill(-1);
+    /** Cells by their cost, of which no two that wait are farther apart than one step. */
+    const waiting: number[][] = Array.from({ length: FARTHEST_STEP + 1 }, () => []);
+    cost[a] = 0;
+    waiting[0].push(a);
+    for (let at = 0, empty = 0; empty < waiting.length && cost[b] > at; at++) {
+      const cells = waiting[at % waiting.length];
+      empty = cells.length ? 0 : empty + 1;
+      for (const cell of cells) {
+        if (cost[cell] !== at) continue;
+        const [x, z] = [cell % columns, Math.floor(cell / columns)];
+        for (const [dx, dz] of SIDES) {
+          if (x + dx < 0 || x + dx >= columns || z + dz < 0 || z + dz >= ROWS) continue;
+          const to = cell + dz * columns + dx;
+          const sum = at + (dx && dz ? DIAGONAL : LONG) * floor[to];
+          if (sum >= cost[to]) continue;
+          cost[to] = sum;
+          from[to] = cell;
+          waiting[sum % waiting.length].push(to);
+        }
+      }
+      cells.length = 0;
+    }
+    const way = [b];
+    while (from[way[0]] >= 0) way.unshift(from[way[0]]);
+    return way;
+  }
+
+  /** The corners of the way between two places, without the places themselves. */
+  function corners(a: Spot, b: Spot): PathPoint[] {
+    const direct = Math.hypot(b.x - a.x, b.z - a.z) / CELL;
+    if (straight(a, b) <= direct * LONG * 1.01) return [];
+    const way: Spot[] = search(cellOf(a), cellOf(b)).map(middle);
+    way[0] = a;
+    way[way.length - 1] = b;
+    const turns: PathPoint[] = [];
+    for (let i = 0; i < way.length - 1; ) {
+      // As far as one can go without paying more than on the way itself.
+      let next = i + 1;
+      let sum = 0;
+      for (let k = i + 1; k < way.length; k++) {
+        sum += straight(way[k - 1], way[k]);
+        if (straight(way[i], way[k]) <= sum * 1.01 + 1) next = k;
+      }
+      i = next;
+      if (i < way.length - 1) turns.push(ground(way[i].x, way[i].z));
+    }
+    return turns;
+  }
+
+  /** Has a piece of furniture come to stand there? */
+  const taken = (place: Spot) => floor[cellOf(place)] === DEAR[1].times;
+
+  /** Sends somebody in the hall from place to place, round the furniture between them. */
+  return function goRound(p: PedRecord, ...places: PathPoint[]) {
+    measure();
+    p.path = [];
+    let last: Spot = p.o.position;
+    for (const place of places) {
+      // The aisle is only there to be walked through; past the place at the door they would leave by the window.
+      if (place !== places.at(-1) && place.z <= AISLE && taken(place)) continue;
+      if (inHall(last) && inHall(place)) p.path.push(...corners(last, place));
+      p.path.push(place);
+      last = place;
+    }
+  };
+}
+
+/** Beyond the door there is no furniture, and through the door leads one way. */
+const inHall = ({ z }: Spot): boolean => z > 0 && z < 8;

@@ -1,0 +1,169 @@
+// Where things stand: poses into the game and out of it, and what a thing comes to stand on by itself.
+import { Box3, Quaternion, Vector3 } from 'three';
+import { inRoomOrWall } from '../../core/layout';
+import type { Pose, XYZ } from '../../core/types';
+import { isTipped, poseOf, rounded, setPose } from '../carry/pose';
+import { movableOf } from '../carry/things';
+import { BOX } from '../goods/cartons';
+import type { Collider, Footprint, Movable } from '../types';
+import { drawHotbar } from './hotbar';
+import { freeSlot, type Stuff } from './record';
+
+/** A thing stands where it was put, or has come to rest: writes that down. */
+export function placed(s: Stuff, m: Movable) {
+  const { ctx } = s;
+  if (m.type === 'fix' || m.type === 'dist') {
+    ctx.onOther('place', m);
+    ctx.onMoved(m);
+    return;
+  }
+  const pose = poseOf(m.obj);
+  if (m.type === 'jar') {
+    m.rec.at = pose;
+    freeSlot(s, m);
+  } else if (m.rec) {
+    delete m.rec.q;
+    Object.assign(m.rec, pose);
+    if (m.rec.pocket) {
+      delete m.rec.pocket;
+      freeSlot(s, m);
+    }
+  }
+  drawHotbar(s);
+  ctx.onMoved(m);
+}
+
+/** What is not in the hands or in the air is free to be posed and hidden. */
+const free = (s: Stuff, m: Movable) => s.carry.held !== m && !m.flying;
+
+const wanted = new Quaternion();
+const up = new Vector3();
+
+export function pose(s: Stuff, m: Movable, p: XYZ, ry = 0, q?: Pose['q']) {
+  if (!free(s, m)) return;
+  const { obj } = m;
+  // Whatever hid it, a thing that is set down outside the room is seen.
+  if (!inRoomOrWall(p[0], p[2])) obj.visible = true;
+  if (q) wanted.set(...q).normalize();
+  else wanted.setFromAxisAngle(up.set(0, 1, 0), ry);
+  if (obj.parent && up.set(...p).equals(obj.position) && Math.abs(wanted.dot(obj.quaternion)) > 1 - 1e-9)
+    return;
+  if (!obj.parent) s.ctx.scene.add(obj);
+  setPose(s.carry, m, { p, ry, q });
+}
+
+/** Into the pocket, or into an employee's hands. What stood on it comes down. */
+export function hide(s: Stuff, m: Movable) {
+  if (!free(s, m)) return;
+  const above = heldUpBy(s, m);
+  m.obj.removeFromParent();
+  s.carry.remCol(m);
+  for (const other of above) setDown(s, other);
+}
+
+// What is below
+
+/** A top this little above a thing's bottom still counts as below it. */
+const STEP = 0.03;
+const OVERLAP = 0.01;
+const plate = new Box3();
+
+const overlap = (a: Collider, b: Collider) =>
+  Math.min(a.x1, b.x1) - Math.max(a.x0, b.x0) > OVERLAP &&
+  Math.min(a.z1, b.z1) - Math.max(a.z0, b.z0) > OVERLAP;
+
+/** Height of the highest top below a footprint; of floors alone for what doesn't belong on a table. */
+function topBelow(s: Stuff, print: Footprint, self: Movable | null, floors = false): number {
+  const { surfaces, movables, held, footprint } = s.carry;
+  let top = Number.NEGATIVE_INFINITY;
+  const consider = (at: Collider, y: number) => {
+    if (y > top && y < print.y0 + STEP && overlap(print, at)) top = y;
+  };
+  for (const { mesh, opt } of surfaces) {
+    const owner = movableOf(mesh);
+    if (owner && (owner === self || owner === held || !owner.obj.parent)) continue;
+    if (floors && !opt.floor) continue;
+    const { min, max } = plate.setFromObject(mesh);
+    consider({ x0: min.x, x1: max.x, z0: min.z, z1: max.z }, max.y);
+  }
+  if (!floors) {
+    for (const other of movables.values()) {
+      if (other === self || other === held || other.flying || !other.obj.parent) continue;
+      const at = footprint(other.obj);
+      consider(at, at.y1);
+    }
+  }
+  return top === Number.NEGATIVE_INFINITY ? 0 : rounded(top);
+}
+
+/** Lets a thing down onto whatever is right below it, and after it what stands on it. */
+export function setDown(s: Stuff, m: Movable) {
+  const { carry } = s;
+  const print = carry.footprint(m.obj);
+  const fall = print.y0 - topBelow(s, print, m);
+  if (fall < STEP || !free(s, m)) return;
+  const above = carry.onTop(m);
+  carry.remCol(m);
+  m.obj.position.y -= fall;
+  m.obj.updateWorldMatrix(true, true);
+  carry.addCol(m);
+  placed(s, m);
+  for (const other of above) setDown(s, other);
+}
+
+/**
+ * What loses its hold without a thing: it touches the thing's top, be it with an edge, for it may have lain across two; it
+ * lies on a seat or some other part below the top; or it leans on the thing.
+ */
+export function leaningOn(s: Stuff, m: Movable): Movable[] {
+  const { footprint } = s.carry;
+  const at = footprint(m.obj);
+  return [...s.objs.values()].filter((other) => {
+    if (other === m || !other.obj.parent || !free(s, other) || m.opt.carries?.(other)) return false;
+    const print = footprint(other.obj);
+    if (print.y0 > at.y1 + STEP || print.y1 < at.y0 || !overlap(print, at)) return false;
+    return print.y0 > at.y1 - STEP || isTipped(other.obj) || print.y0 - topBelow(s, print, other) > STEP;
+  });
+}
+
+/** Everything that has to come down when a thing leaves its place; nothing for what is in the hands or nowhere. */
+export const heldUpBy = (s: Stuff, m: Movable): Movable[] =>
+  m.obj.parent && m !== s.carry.held ? [...new Set([...s.carry.onTop(m), ...leaningOn(s, m)])] : [];
+
+// The floor
+
+/** Half a carton. */
+const HALF = { x: BOX.w / 2, z: BOX.d / 2 };
+const around = (x: number, z: number): Collider => ({
+  x0: x - HALF.x,
+  x1: x + HALF.x,
+  z0: z - HALF.z,
+  z1: z + HALF.z,
+});
+
+/** The floor right below a point: a room's, or the pavement. */
+export function floorAt(s: Stuff, [x, y, z]: XYZ): XYZ {
+  return [x, topBelow(s, { ...around(x, z), y0: y, y1: y }, null, true), z];
+}
+
+/**
+ * The floor below a thing that makes way for its carton. Where a counter, a table or a wall is in the way, the carton
+ * stands beside it, on the player's side.
+ */
+export function floorFor(s: Stuff, m: Movable): XYZ {
+  const { cols, blockers, camera } = s.ctx;
+  const { x, y, z } = m.obj.position;
+  const obstacles = [...cols.filter(({ mov }) => mov !== m.id), ...blockers()];
+  const taken = (at: Collider) => obstacles.some((c) => overlap(at, c));
+  const towards = Math.atan2(camera.position.z - z, camera.position.x - x);
+  for (let away = 0; away < 1.2; away += 0.1) {
+    for (let k = 0; k < 16; k++) {
+      // First straight towards the player, then ever more to both sides.
+      const angle = towards + (Math.ceil(k / 2) * (k % 2 ? 1 : -1) * Math.PI) / 8;
+      const px = rounded(x + away * Math.cos(angle));
+      const pz = rounded(z + away * Math.sin(angle));
+      if (!taken(around(px, pz))) return floorAt(s, [px, y, pz]);
+    }
+  }
+  return floorAt(s, [rounded(x), y, rounded(z)]);
+}

@@ -1,0 +1,293 @@
+// What is drawn from where the player stands. Doors open by themselves; behind shut ones the city or the grow room is
+// left out of the picture.
+import {
+  AmbientLight,
+  Box3,
+  Camera,
+  DirectionalLight,
+  Frustum,
+  Group,
+  HemisphereLight,
+  Light,
+  Matrix4,
+  type Object3D,
+  PointLight,
+  Vector3,
+} from 'three';
+import { BACK_X, DOOR_W, DOOR_X, inRoomOrWall, OFF } from '../../core/layout';
+import type { DistrictApi } from '../../district/district';
+import { SHOPG } from '../../district/frame';
+import { inShop } from '../../district/ground';
+import { parts } from '../parts';
+import { view } from '../view';
+import { makeHider } from './hider';
+import { quality } from './quality';
+
+const DOOR_REACH = 1.9;
+const OPEN_ANGLE = 1.45;
+/** Below this a door counts as shut. */
+const AJAR = 0.02;
+/** Metres that the camera sees. */
+export const FAR = { room: 80, city: 260 };
+
+export const doors = {
+  /** To the hall and to the yard: 0 shut, 1 open. */
+  a: 0,
+  b: 0,
+  /** How far the walking player is inside the grow room. */
+  inside: 1,
+};
+
+/** Between the grow room's walls. */
+export const inGrow = (p: { x: number; z: number }) => p.z > -4 && p.z < 4 && Math.abs(p.x) < 5.05;
+
+/** Gets there in the end: light that still changed, however little, would be sent to the graphics card every frame. */
+function towards(value: number, on: boolean, share: number) {
+  const target = on ? 1 : 0;
+  return Math.abs(target - value) < 1e-4 ? target : value + (target - value) * Math.min(1, share);
+}
+
+function swing(door: Group, value: number, near: boolean, dt: number) {
+  const next = towards(value, near, 6 * dt);
+  const hinge = door.userData.hinge as Object3D | undefined;
+  if (hinge) hinge.rotation.y = OPEN_ANGLE * next;
+  return next;
+}
+
+const isNear = (p: Vector3, x: number, z: number) => !parts.city && Math.hypot(p.x - x, p.z - z) < DOOR_REACH;
+
+/**
+ * Swings the doors and decides what is drawn from the camera's place `p`. Only while walking in a city; while that is not
+ * ready, the doors stay shut.
+ */
+export function updateDoors(p: Vector3, dt: number) {
+  const { W } = parts;
+  const inside = inGrow(p);
+  doors.a = swing(W.door, doors.a, isNear(p, DOOR_X, 4), dt);
+  doors.b = swing(W.door2, doors.b, isNear(p, BACK_X, -4), dt);
+  doors.inside = towards(doors.inside, inside, 3 * dt);
+
+  setDistVisible(!inside || doors.a >= AJAR || doors.b >= AJAR);
+  const fromHall = doors.a > AJAR && Math.abs(p.x) < 6.4 && p.z < OFF.z + 8.3;
+  const fromYard = doors.b > AJAR && Math.abs(p.x) < 12 && p.z > -20 && p.z < -3.9;
+  showGrow(inside || fromHall || fromYard);
+}
+
+// The city
+
+/** The city is there and is being drawn. */
+export const distOn = () => parts.D?.world.visible ?? false;
+
+export function setDistVisible(on: boolean) {
+  if (parts.D) parts.D.world.visible = on;
+}
+
+/** The city and its sky come with walking and go with it; what is seen around the room without them does not. */
+export function viewDistrict(on: boolean) {
+  const { D, W } = parts;
+  W.surround.visible = !on;
+  if (!D) return;
+  setDistVisible(on);
+  D.applySky(on);
+  W.camera.far = on ? FAR.city : FAR.room;
+  W.camera.updateProjectionMatrix();
+}
+
+/** As many lights of each kind as the city brings, all dark. */
+export function standIns(): Light[] {
+  const sun = new DirectionalLight('#000');
+  sun.castShadow = true;
+  sun.shadow.mapSize.set(16, 16);
+  // Nothing is down there that could throw one.
+  sun.position.y = -1000;
+  sun.target.position.y = -1001;
+  sun.target.updateMatrixWorld();
+  const lamps = Array.from({ length: 6 }, () => new PointLight('#000'));
+  return [sun, new HemisphereLight('#000', '#000'), new AmbientLight('#000'), ...lamps];
+}
+
+let expected: Group | null = null;
+
+/** Before the first frames without a city: when its lights came, every shader would have to be compiled anew. */
+export function expectLights() {
+  expected = new Group().add(...standIns());
+  parts.W.scene.add(expected);
+}
+
+let adopted = -1;
+
+/** Moves the city's lights to a group of their own, so that hiding the city hides none; some come with later models. */
+export function adoptLights() {
+  const { D, W } = parts;
+  if (!D || D.world.children.length === adopted) return;
+  if (!parts.distLights) {
+    parts.distLights = new Group();
+    parts.distLights.position.copy(D.world.position);
+    W.scene.add(parts.distLights);
+    for (const light of expected?.children ?? []) (light as Light).dispose();
+    expected?.removeFromParent();
+  }
+  for (const light of D.world.children.filter((o) => o instanceof Light)) parts.distLights.add(light);
+  adopted = D.world.children.length;
+}
+
+// The picture
+
+let growShown = true;
+
+export function showGrow(on: boolean) {
+  growShown = on;
+}
+
+export const growHidden = () => !growShown;
+
+const hider = makeHider();
+
+/**
+ * Hides what stands on one side of the grow room's walls. Groups at the origin are no things but hold some, which may be
+ * elsewhere; what is not in one place, like snow, carries the mark `everywhere` and belongs outside, unless it hides its
+ * parts by itself: then its mark is `bothSides`. The doors are seen from both sides.
+ */
+function hideSide(inside: boolean, things: Object3D[]) {
+  const { door, door2 } = parts.W;
+  for (const o of things) {
+    if (o === door || o === door2 || o instanceof Light || o instanceof Camera) continue;
+    if (o.userData.bothSides) continue;
+    const { x, z } = o.position;
+    if (o.userData.everywhere) {
+      if (!inside) hider.hide(o);
+    } else if (o instanceof Group && x === 0 && z === 0) hideSide(inside, o.children);
+    else if (inRoomOrWall(x, z) === inside) hider.hide(o);
+  }
+}
+
+/** Without shadows the sun would shine through the roof as soon as a door opens. */
+function dimSun(lights: Group) {
+  for (const light of lights.children) {
+    if (!(light instanceof DirectionalLight)) continue;
+    const { intensity } = light;
+    hider.hide(light);
+    light.intensity = intensity * (1 - doors.inside);
+  }
+}
+
+/** What can be looked through: the leaf stands at one side, and the frame's rebate at the other. */
+const doorway = (x: number, z: number) =>
+  new Box3().setFromCenterAndSize(new Vector3(x, 1.1, z), new Vector3(DOOR_W - 0.08, 2.2, 0.12));
+const TO_HALL = doorway(DOOR_X, 4.08);
+const TO_YARD = doorway(BACK_X, -4.1);
+const frustum = new Frustum();
+const toScreen = new Matrix4();
+
+/** The shop's front, the only wall of the hall through which the street is seen. */
+const FRONT = { halfWidth: 5.6, z: OFF.z + 8.3 };
+/** Its glass in pieces of a metre: something so wide and close by would seem to be in sight from anywhere. */
+const PANES = Array.from({ length: 12 }, (_, i) =>
+  new Box3().setFromCenterAndSize(new Vector3(i - 5.5, 1.6, FRONT.z - 0.2), new Vector3(1, 3.2, 0.1)),
+);
+
+/** Some of the front that belongs to the hall is in the picture. */
+function frontInSight() {
+  for (const pane of PANES)
+    if (pane.max.x > SHOPG.xL && pane.min.x < SHOPG.xR && frustum.intersectsBox(pane)) return true;
+  return false;
+}
+
+/** The line of sight from `p` through the hall's door reaches the shop's front, and not just a side wall. */
+function facesFront(p: Vector3) {
+  const reach = (FRONT.z - p.z) / (TO_HALL.max.z - p.z);
+  const x = (edge: number) => p.x + (edge - p.x) * reach;
+  return x(TO_HALL.min.x) < FRONT.halfWidth && x(TO_HALL.max.x) > -FRONT.halfWidth;
+}
+
+/** In the hall, or in its doorway to the grow room: on the way through, the sun would flash up between the door's boards. */
+const inHall = (p: Vector3) => inShop(p) || (Math.abs(p.x - DOOR_X) < DOOR_W && p.z >= 4 && p.z < 4.3);
+
+/** Indoors the streets show only through the shop's front and open doors. */
+function cityInSight(camera: Camera): 'nothing' | 'hall' | 'all' {
+  const hall = inHall(camera.position);
+  if (!hall && !inGrow(camera.position)) return 'all';
+  camera.updateMatrixWorld();
+  frustum.setFromProjectionMatrix(
+    toScreen.multiplyMatrices(camera.projectionMatrix, camera.matrixWorldInverse),
+  );
+  if (hall) return frontInSight() ? 'all' : 'hall';
+  if (doors.b >= AJAR && frustum.intersectsBox(TO_YARD)) return 'all';
+  if (doors.a < AJAR || !frustum.intersectsBox(TO_HALL)) return 'nothing';
+  return facesFront(camera.position) ? 'all' : 'hall';
+}
+
+/** Half the width of the whole hall between its outer walls. */
+const HALL = 6;
+
+/** Leaves out what stands in the streets. What is all over the city stands at its origin. */
+function hideStreets({ world, house }: DistrictApi) {
+  for (const o of world.children) {
+    const { x, z } = o.position;
+    const inside = Math.abs(x) < HALL && z > -2 && z + OFF.z < FRONT.z && (x !== 0 || z !== 0);
+    if (!inside && !house.has(o)) hider.hide(o);
+  }
+}
+
+/** The city is left out of this picture, though a door is open. */
+let leftOut = false;
+/** So is the sun, and its shadows are no longer those of the street. */
+let sunless = false;
+
+/** At quality high houses keep the sun out, and where they are not drawn it has to be off. */
+function hideSun(lights: Group, off: boolean) {
+  if (off) {
+    for (const light of lights.children) if (light instanceof DirectionalLight) hider.hide(light);
+  } else if (sunless) parts.W.renderer.shadowMap.needsUpdate = true;
+  sunless = off;
+}
+
+/**
+ * Just before drawing, when everybody has moved and lit their things; `showUnseen` has to follow. `around`: also what
+ * the player would see after turning round stays.
+ */
+export function hideUnseen(around = false) {
+  const { D, distLights, W } = parts;
+  showUnseen();
+  if (D && distLights && !D.world.visible) hider.hide(distLights);
+  else if (D && distLights) {
+    const { shadow } = quality.Q;
+    // Through the back door the sun also shines on what is seen with one's back to it.
+    const sunny = shadow && doors.b >= AJAR;
+    const seen = view.walk && !sunny && !around ? cityInSight(W.camera) : 'all';
+    if (shadow) hideSun(distLights, seen !== 'all');
+    else dimSun(distLights);
+    leftOut = seen === 'nothing';
+    if (leftOut) setDistVisible(false);
+    else if (seen === 'hall') hideStreets(D);
+  }
+  if (!growShown) {
+    hideSide(true, W.scene.children);
+    // The door to the hall faces away from the yard.
+    if (W.camera.position.z < 0) hider.hide(W.door);
+  }
+  // Seen from outside, goods in the hall or the yard would float in the dark around the room.
+  if (!view.walk || (view.closeUp && !distOn())) hideSide(false, W.scene.children);
+}
+
+/** Everything on the player's side of the doors, also what cannot be seen just now. */
+export function thingsHere(): Object3D[] {
+  const here: Object3D[] = [];
+  const add = (o: Object3D) => {
+    if (hider.hides(o)) return;
+    here.push(o);
+    for (const child of o.children) add(child);
+  };
+  // A door that is about to open counts as open.
+  if (view.walk) updateDoors(parts.fps.player.pos, 1);
+  hideUnseen(true);
+  add(parts.W.scene);
+  showUnseen();
+  return here;
+}
+
+export function showUnseen() {
+  hider.show();
+  if (leftOut) setDistVisible(true);
+  leftOut = false;
+}
