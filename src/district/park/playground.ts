@@ -30,7 +30,10 @@ export function createPlayground(site: Site, kit: Kit, works: Works) {
   for (const [from, to, z0, z1, y1] of BLOCKS) site.colliders.push({ x0: from, x1: to, z0, z1, y1 });
 }
 
-/** What blocks walking, with the height of what is low. Between the frames of the swing, and north of the fence, the way is free. */
+/**
+ * What blocks walking, with the height of what is low. Between the frames of the swing, and north of the fence, the way is
+ * free.
+ */
 const BLOCKS: readonly (readonly [x0: number, x1: number, z0: number, z1: number, high?: number])[] = [
   // Feet of the swing
   [-9.45, -7.65, -19.95, -19.75],
