@@ -50,6 +50,7 @@ export async function createDetails({ world, TREES }: Pick<Site, 'world' | 'TREE
 
   return {
     update,
+    grass: cells,
     /** For the seasons, which change these. */
     season: { uGTint, uGSnow, flowerMeshes: flowers.meshes },
     stats: () => ({

@@ -1,5 +1,5 @@
 // The city around the grow room: makes its pieces in order, loads what they show, and drives them every frame.
-import { Group } from 'three';
+import { Box3, Group, Vector3 } from 'three';
 import { breath } from '../room/breath';
 import { LITE } from '../room/texfiles';
 import { createBuilding } from './building';
@@ -8,18 +8,19 @@ import { createCanal } from './canal';
 import { createDetails } from './details';
 import { loadModels } from './figures/characters';
 import { createFootShades } from './figures/footshades';
-import { OFF, params, SHOPG } from './frame';
+import { inR, OFF, params, SHOPG } from './frame';
 import { createFrontages } from './frontages';
 import { groundL, groundY, hiddenAt, inSala, inShop, onLada, worldColliders } from './ground';
 import { createHall, zoneName } from './hall';
 import { createInterior } from './interior';
-import { createKit } from './kit';
+import { createKit, type Kit } from './kit';
 import { tunnelLane } from './layout';
 import { expectModels } from './models';
 import { createPark, plantPark } from './park';
 import { createPeople } from './people';
+import type { Area } from './sight';
 import { createSigns } from './signs';
-import { createSite, type DistrictContext } from './site';
+import { createSite, type DistrictContext, type Site } from './site';
 import { createSky } from './sky';
 import { loadCity, MODELS as SKYLINE } from './sky/backdrop';
 import { createDaylight } from './sky/daylight';
@@ -92,6 +93,8 @@ export async function createDistrict(ctx: DistrictContext) {
     !params.has('proc') && optional('drzewa', plantTrees(world, site.TREES, { lite: LITE })),
   ]);
 
+  /** What is left out of a picture as a whole when nothing of it is in sight. */
+  const places: { o: Group; area: Area }[] = [];
   let details: Awaited<ReturnType<typeof createDetails>> | null = null;
   let completed: Promise<void> | null = null;
   /** What is seen from nowhere in the shop: whoever is in there need not wait for it. */
@@ -101,19 +104,27 @@ export async function createDistrict(ctx: DistrictContext) {
     world.add(part);
     const far = { ...site, world: part };
     const there = kit.at(part);
+    function place(build: (site: Site, kit: Kit) => void) {
+      const o = new Group();
+      part.add(o);
+      build({ ...site, world: o }, kit.at(o));
+      places.push({ o, area: areaOf(o) });
+    }
     try {
-      createCanal(far, there, daylight);
+      place((...there) => createCanal(...there, daylight));
       await breath();
       createTram(far);
       await breath();
       createMetro(far, there);
       createTramStops(far, there);
       await breath();
-      createPark(far, there);
+      place(createPark);
       await breath();
-      createYard(far, there);
+      place(createYard);
       await breath();
       const found = params.has('nodetails') ? null : await createDetails(far, LITE);
+      for (const { m, x, z } of found?.grass ?? [])
+        places.find(({ area: { x0, x1, z0, z1 } }) => inR([x0, x1, z0, z1], x, z))?.o.add(m);
       await ready();
       details = found;
     } finally {
@@ -165,6 +176,7 @@ export async function createDistrict(ctx: DistrictContext) {
     complete: (ready: () => unknown) => (completed ??= farParts(ready)),
     update,
     reload,
+    outOfSight: () => places.filter(({ area }) => site.sight.misses(area)).map(({ o }) => o),
     colliders: worldColliders(site),
     groundL,
     groundY,
@@ -232,6 +244,12 @@ export async function createDistrict(ctx: DistrictContext) {
     },
     dumpsters: DUMPSTERS,
   };
+}
+
+/** In the city's frame. */
+function areaOf(o: Group): Area {
+  const { min, max } = new Box3().setFromObject(o).translate(new Vector3().copy(OFF).negate());
+  return { x0: min.x, x1: max.x, z0: min.z, z1: max.z };
 }
 
 /** What the city can do without. */

@@ -4,7 +4,6 @@ import { type Camera, Color, type IUniform, type Material, Mesh, type Object3D, 
 import { clamp, sstep } from '../core/rng';
 import { grassTint } from '../core/season';
 import type { SeasonInfo } from '../core/types';
-import { LITE } from '../room/texfiles';
 import { createFlakes } from './seasons/flakes';
 import type { GroundHeight } from './seasons/ground';
 import { createFallingLeaves } from './seasons/leaves';
@@ -93,12 +92,12 @@ export function createSeasons({ D, camera, scene, lite = false }: SeasonsContext
   }
   /**
    * Lets the season into the materials of things that are new in the city. What is all over it stands at its origin, and
-   * never indoors, unless it is the shop's; only quality low makes use of that.
+   * never indoors, unless it is the shop's.
    */
   function scan() {
     for (const part of world.children) {
       const { x, z } = part.position;
-      const street = LITE && x === 0 && z === 0 && !D.house?.has(part);
+      const street = x === 0 && z === 0 && !D.house?.has(part);
       part.traverse((o) => patch(o, street));
     }
   }

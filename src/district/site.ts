@@ -8,6 +8,7 @@ import type { CarryApi } from '../player/carry';
 import type { Collider, MovableOptions } from '../player/types';
 import { OFF } from './frame';
 import type { GamesHooks, HurtHooks, SalesHooks, StaffHooks } from './hooks';
+import { createSight } from './sight';
 import type { Block } from './sky/daylight';
 import type { CarRecord } from './traffic';
 import type {
@@ -54,6 +55,8 @@ export function createSite(ctx: DistrictContext) {
   ctx.scene.add(world);
 
   let colVer = 0;
+  const camL = new Vector3(0, 1.7, -6);
+  const ROOFS: Block[] = [];
   return {
     ctx,
     world,
@@ -68,13 +71,15 @@ export function createSite(ctx: DistrictContext) {
     },
 
     /** The camera in the district's frame, fresh each frame; in the grow room until the player first walks. */
-    camL: new Vector3(0, 1.7, -6),
+    camL,
+    /** What it sees of the city. */
+    sight: createSight(ROOFS, ctx.camera, camL),
     /** 1 by full day, 0 by night; and how far the player is inside the grow room. Last values of the daylight. */
     tod: { dayF: 1, inside: 0 },
 
     // Filled by the streets
     /** The houses of all rows, as they keep off the light. */
-    ROOFS: [] as Block[],
+    ROOFS,
     TREES: [] as TreeSlot[],
     carSlots: [] as CarSlot[],
     HOUSE_DOORS: [] as RowDoor[],

@@ -8,10 +8,10 @@ const SIZE = 64;
 /** How far the patch reaches beyond a footprint, as a share of it. */
 const SPREAD = 1.35;
 /** Above the floor, the mats and whatever else lies flat. */
-const HEIGHT = 0.006;
+export const HEIGHT = 0.006;
 const DARK = { square: 0.55, round: 0.6 };
 
-const material = once(
+const alone = once(
   () =>
     new MeshBasicMaterial({
       map: canvasTex(2 * SIZE, SIZE, draw),
@@ -21,6 +21,8 @@ const material = once(
       polygonOffsetFactor: -2,
     }),
 );
+/** Drawn with the same material, one by one and all at once, the renderer would look for its shader anew each time. */
+const together = once(() => alone().clone());
 /** Shows the left half of the picture, or the right one. */
 const flat = (half: number) => {
   const g = new PlaneGeometry(1, 1).rotateX(-Math.PI / 2);
@@ -52,7 +54,7 @@ function draw(g: CanvasRenderingContext2D) {
 
 /** For a footprint of this size; belongs into the group of the thing that casts it. */
 export function shade(width: number, depth: number) {
-  const m = new Mesh(square(), material());
+  const m = new Mesh(square(), alone());
   m.scale.set(width * SPREAD, 1, depth * SPREAD);
   m.position.y = HEIGHT;
   // It must not make the thing wider than it is for whoever walks past.
@@ -63,12 +65,18 @@ export function shade(width: number, depth: number) {
 
 const matrix = new Matrix4();
 
-/** One patch for each of many round things. */
-export function shades(count: number) {
-  const m = new InstancedMesh(round(), material(), count);
+/** Many patches drawn at once, each a metre wide until its matrix is set. */
+export function patches(shape: 'square' | 'round', count: number) {
+  const m = new InstancedMesh(shape === 'square' ? square() : round(), together(), count);
   m.frustumCulled = false;
   m.raycast = () => {};
   m.userData.noCollide = true;
+  return m;
+}
+
+/** One patch for each of many round things. */
+export function shades(count: number) {
+  const m = patches('round', count);
   matrix.makeScale(0, 0, 0);
   for (let i = 0; i < count; i++) m.setMatrixAt(i, matrix);
   return {

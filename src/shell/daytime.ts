@@ -7,8 +7,10 @@ import { cal, hourNow, isKar } from '../core/time';
 /** From this garden speed on (a day per second) it is always day: anything else would flicker. */
 const ALWAYS_DAY = 4;
 const SMOOTHING = 2.5;
-/** Nearer than that nobody sees a difference, and light that stands still need not be sent to the graphics card. */
+/** Nearer than that nobody sees a difference. */
 const CLOSE = 1e-4;
+/** Milliseconds for which the light stands still: only when it changes is it sent to the graphics card. */
+const STEP = 80;
 
 const asked = typeof location === 'undefined' ? null : new URLSearchParams(location.search).get('pora');
 const urlPora = asked !== null && (asked === 'auto' || Object.hasOwn(LOCKS, asked)) ? asked : null;
@@ -42,15 +44,22 @@ export function dayTarget(): number {
 
 let smoothed: number | null = null;
 let last = 0;
+let shown = 1;
+let shownAt = 0;
 
 /** 1 by day, 0 at night. Counts real time. */
 export function dayFactor(): number {
   const target = dayTarget();
   const now = performance.now();
+  const jumps = smoothed === null;
   if (smoothed === null || Math.abs(target - smoothed) < CLOSE) smoothed = target;
   else smoothed += (target - smoothed) * (1 - Math.exp(-Math.min(1, (now - last) / 1000) / SMOOTHING));
   last = now;
-  return smoothed;
+  if (jumps || now - shownAt >= STEP) {
+    shown = smoothed;
+    shownAt = now;
+  }
+  return shown;
 }
 
 /** A new game has its own daylight from its first frame on. */

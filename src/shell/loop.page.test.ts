@@ -95,7 +95,7 @@ test('things fall wherever the player looks from, but not behind the pause card'
 });
 
 test('around a plant no door opens and no ceiling is in the way, wherever the camera flies', () => {
-  parts.D = partly({ world: new Group() });
+  parts.D = partly({ world: new Group(), outOfSight: () => [] });
   parts.W.camera.position.set(BACK_X, 1, -4.5);
   view.walk = true;
   frames(9);

@@ -140,8 +140,8 @@ test('a parcel is carried between the hands, and set down when they are needed',
   expect(p.box?.visible).toBe(false);
 });
 
-test('whoever is behind the camera is left out, unless close', () => {
-  const { site, camera, leaveOut } = street(0, 1, 2, 3);
+test('whoever is out of sight is left out, unless close', () => {
+  const { site, camera, leaveOut } = street(0, 1, 2, 3, SUIT);
   camera.rotation.y = Math.PI;
   camera.updateMatrixWorld();
   site.camL.set(0, 1.7, 0);
@@ -149,10 +149,11 @@ test('whoever is behind the camera is left out, unless close', () => {
     [0, 30],
     [0, -30],
     [3, -8],
-    [30, -1],
+    [16, 30],
+    [20, 30],
   ].forEach(([x, z], i) => void site.peds[i].o.position.set(x, 0, z));
   leaveOut();
-  expect(site.peds.map((p) => p.body.visible)).toEqual([true, false, true, true]);
+  expect(site.peds.map((p) => p.body.visible)).toEqual([true, false, true, true, false]);
 });
 
 test.each([

@@ -39,8 +39,8 @@ const TALK_NEAR = 3.5; // m²
 /** Square metres around the camera within which heads turn to whom they like, and faces live. */
 const ALIVE = { head: 150, face: 64 };
 
-/** Metres behind the camera, and square metres around it, from which nobody is drawn. */
-const BEHIND = { by: 2, from: 144 };
+/** Everybody within so many square metres is drawn; of the others, who has nothing in sight so many metres around. */
+const OUT = { from: 144, room: 0.6 };
 
 /** Where a parcel's middle is when it has been set down, from its carrier's feet. */
 const SET_DOWN = { x: -0.48, y: 0.15, z: 0.12 };
@@ -65,8 +65,7 @@ const spot = new Vector3();
 export type Poses = ReturnType<typeof createPoses>;
 
 export function createPoses(site: Site, talk: TalkHooks) {
-  const { peds, camL, world, HURT } = site;
-  const { camera } = site.ctx;
+  const { peds, camL, sight, world, HURT } = site;
 
   /** The body's share of a frame; `t` in real seconds. To be called after the person has been moved. */
   function poseFigure(p: PedRecord, dt: number, t: number, moving: boolean) {
@@ -198,16 +197,15 @@ export function createPoses(site: Site, talk: TalkHooks) {
   }
 
   /**
-   * Leaves out of the picture whoever is well behind the camera, shadow included. Bounds can't tell, for a body in
-   * motion leaves them. To be called once a frame.
+   * Leaves out of the picture whoever can't be in it, shadow included: bounds can't tell, for a body in motion leaves
+   * them. To be called once a frame.
    */
   function leaveOut() {
-    const { elements: m } = camera.matrixWorld;
+    const { from, room } = OUT;
     for (const { o, body } of peds) {
-      const dx = o.position.x - camL.x;
-      const dz = o.position.z - camL.z;
-      const ahead = -dx * m[8] - dz * m[10];
-      body.visible = ahead > -BEHIND.by || dx * dx + dz * dz < BEHIND.from;
+      const { x, z } = o.position;
+      body.visible =
+        fromCamera(o) < from || !sight.misses({ x0: x - room, x1: x + room, z0: z - room, z1: z + room });
     }
   }
 

@@ -14,7 +14,7 @@ import { LX, TUNNELS } from '../layout';
 import { DAYLIGHT, type Daylight, FAR_SHADOW } from '../sky/daylight-shader';
 import { hazeBefore, uZenith } from '../sky/haze-shader';
 import { LAMPLIGHT, type Lamplight } from '../sky/lamplight';
-import { lamplit, PLAIN, SURROUNDED } from '../sky/plainlight';
+import { lamplit, PLAIN, SURROUNDED, withoutSpots } from '../sky/plainlight';
 import type { Rect } from '../types';
 
 /** One instance each for all materials. */
@@ -277,7 +277,8 @@ function cover(shader: WebGLProgramParametersWithUniforms, season: SnowSeason, d
   Object.assign(shader.uniforms, season, day, { uZenith });
   shader.vertexShader = shader.vertexShader
     .replace('#include <common>', VARYINGS(kind))
-    .replace('#include <project_vertex>', VERTEX(kind));
+    .replace('#include <project_vertex>', VERTEX(kind))
+    .replace('#include <shadowmap_vertex>', (step) => (kind.street ? withoutSpots() : step));
   shader.fragmentShader = shader.fragmentShader
     .replace('#include <common>', NOISE(kind))
     .replace('#include <alphamap_fragment>', COLOUR(kind))

@@ -16,7 +16,7 @@ import {
 } from 'three';
 import { OFF } from '../frame';
 import { DAYLIGHT, type Daylight, FAR_SHADOW } from './daylight-shader';
-import { lamplit, PLAIN, SURROUNDED } from './plainlight';
+import { lamplit, PLAIN, SURROUNDED, withoutSpots } from './plainlight';
 
 /** One instance each for all materials. */
 export interface Lamplight {
@@ -109,7 +109,8 @@ export function patchLamplight(material: Material, lamps: Lamplight, day: Daylig
       .replace(
         '#include <fog_vertex>',
         '#include <fog_vertex>\nvLampAt = cameraPosition + mvPosition.xyz * mat3(viewMatrix);',
-      );
+      )
+      .replace('#include <shadowmap_vertex>', (step) => (street ? withoutSpots() : step));
     shader.fragmentShader = shader.fragmentShader
       .replace(
         '#include <common>',

@@ -57,13 +57,12 @@ test.each([
   }
 });
 
-test('the lamps of rooms are left out in the street, and only where there are no shadows', () => {
+test.each([false, true])('the lamps of rooms are left out in the street (with shadows: %s)', (shadows) => {
+  renderer.shadowMap.enabled = shadows;
   const grey = () => new MeshStandardMaterial({ color: '#808080' });
   const sun = () => Object.assign(new DirectionalLight('#fff', 0), { castShadow: true });
   const lamp = () => new PointLight('#fff', 20);
-  const dark = ball(grey(), true)[1];
-  expect(ball(grey(), true, lamp())[1]).toBe(dark);
-  expect(ball(grey(), false, lamp())[1]).toBeGreaterThan(dark + 30);
-  renderer.shadowMap.enabled = true;
-  expect(ball(grey(), true, lamp(), sun())[1]).toBeGreaterThan(dark + 30);
+  const dark = ball(grey(), true, sun())[1];
+  expect(ball(grey(), true, sun(), lamp())[1]).toBe(dark);
+  expect(ball(grey(), false, sun(), lamp())[1]).toBeGreaterThan(dark + 30);
 });

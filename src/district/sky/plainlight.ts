@@ -1,19 +1,25 @@
-// At quality low, which is the one without shadows, streets are lit more plainly: the lamps of hall and grow room, which
-// don't get there, are not computed, and what the surroundings throw back has no picture, only an upper and a lower side.
+// Streets are lit more plainly than rooms: the lamps of hall and grow room, which don't get there, are not computed. At
+// quality low, which is the one without shadows, what the surroundings throw back has no picture either, only an upper and
+// a lower side.
 import { ShaderChunk } from 'three';
 
 /** Goes to the top of a shader for what is never indoors. */
 export const PLAIN = /* glsl */ `
+#define IN_STREET
 #ifndef USE_SHADOWMAP
 #define PLAIN_LIGHT
 #endif`;
 
-/** The step `lights_fragment_begin`, with its lamps only where the light is not plain. */
+/** The step `lights_fragment_begin`, with its lamps only indoors. */
 export const lamplit = () =>
   ShaderChunk.lights_fragment_begin.replace(
     /#if \( NUM_(POINT|SPOT)_LIGHTS > 0 \) && defined\( RE_Direct \)/g,
-    '$& && !defined( PLAIN_LIGHT )',
+    '$& && !defined( IN_STREET )',
   );
+
+/** The step `shadowmap_vertex` without those lamps' shadows. */
+export const withoutSpots = () =>
+  ShaderChunk.shadowmap_vertex.replace(/#if NUM_SPOT_LIGHT_COORDS > 0[\s\S]*/, '');
 
 /** Light from the renderer's surroundings by where a surface faces: their mean, and how it grows along each axis. */
 const MEAN = 1.02;

@@ -1,7 +1,7 @@
 // Soft dark patches under furniture and cartons that stand on the ground: without them they seem to hang over it. All
 // patches are one draw call.
 import { InstancedMesh, Matrix4, Mesh, type Object3D, Quaternion, Vector3 } from 'three';
-import { shade } from '../../room/shade';
+import { HEIGHT, patches } from '../../room/shade';
 import type { Movable } from '../types';
 import type { Stuff } from './record';
 
@@ -40,14 +40,11 @@ export function rememberFoot(model: Object3D) {
 }
 
 export function createShades(s: Stuff) {
-  const one = shade(1, 1);
-  const patches = new InstancedMesh(one.geometry, one.material, MOST);
-  patches.count = 0;
-  patches.frustumCulled = false;
-  patches.raycast = () => {};
+  const all = patches('square', MOST);
+  all.count = 0;
   // It belongs to no room, so none hides it.
-  Object.assign(patches.userData, { noCollide: true, everywhere: true });
-  s.ctx.scene.add(patches);
+  all.userData.everywhere = true;
+  s.ctx.scene.add(all);
 
   /** Every frame: things are pushed about and fly. */
   return function update() {
@@ -56,12 +53,12 @@ export function createShades(s: Stuff) {
       if (n === MOST || m === s.carry.held || !onGround(m)) continue;
       const { position, rotation, userData } = m.obj;
       const [w, d] = userData.foot;
-      at.copy(position).y += one.position.y;
+      at.copy(position).y += HEIGHT;
       turn.setFromAxisAngle(up, rotation.y);
-      patches.setMatrixAt(n++, patch.compose(at, turn, size.set(spread(w), 1, spread(d))));
+      all.setMatrixAt(n++, patch.compose(at, turn, size.set(spread(w), 1, spread(d))));
     }
-    patches.count = n;
-    patches.instanceMatrix.needsUpdate = true;
+    all.count = n;
+    all.instanceMatrix.needsUpdate = true;
   };
 }
 

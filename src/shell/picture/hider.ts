@@ -9,6 +9,9 @@ function hasLight(o: Object3D): boolean {
   return false;
 }
 
+/** Shown so many times before it is asked anew which things hold lights: hardly any ever gets one. */
+const ASK = 60;
+
 /** A light that is off needs no shadows: each drawn shadow map is a picture of its own. */
 export function castShadows({ shadow }: Light & { shadow?: LightShadow }, on: boolean) {
   // The first one is always drawn, for shaders ask for it.
@@ -19,6 +22,14 @@ export function makeHider() {
   const things: Object3D[] = [];
   const lights: Light[] = [];
   const intensities: number[] = [];
+  const lit = new Map<Object3D, boolean>();
+  let shown = 0;
+
+  function isLit(o: Object3D): boolean {
+    const known = lit.get(o) ?? hasLight(o);
+    lit.set(o, known);
+    return known;
+  }
 
   function hide(o: Object3D) {
     if (!o.visible) return;
@@ -29,7 +40,7 @@ export function makeHider() {
       intensities.push(o.intensity);
       o.intensity = 0;
       castShadows(o, false);
-    } else if (hasLight(o)) for (const child of o.children) hide(child);
+    } else if (isLit(o)) for (const child of o.children) hide(child);
     else {
       things.push(o);
       o.visible = false;
@@ -47,6 +58,7 @@ export function makeHider() {
         castShadows(lights[i], true);
       }
       things.length = lights.length = intensities.length = 0;
+      if (++shown % ASK === 0) lit.clear();
     },
   };
 }

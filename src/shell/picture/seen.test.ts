@@ -66,14 +66,15 @@ beforeEach(() => {
   const tags = at(new Group(), 0, 0);
   at(named('tag-here'), 2, 2, tags);
   at(named('tag-hall'), 2, 8, tags);
-  const D = { world, house: new Set() };
+  const park = new Group().add(named('park'));
+  const D = { world, house: new Set(), outOfSight: () => [park] };
   camera = new PerspectiveCamera(70, 1.8, 0.03, 160);
   const renderer = { shadowMap: { needsUpdate: false } };
   const W = { scene, door, door2, camera, renderer } as unknown as Parts['W'];
   Object.assign(parts, { D, distLights: null, W });
   // In an empty city nothing is left of the last test's.
   adoptLights();
-  world.add(named('street'), new PointLight('#fff', 5));
+  world.add(named('street'), park, new PointLight('#fff', 5));
   adoptLights();
   Object.assign(view, { walk: true, closeUp: false });
   quality.Q = QUAL.high;
@@ -99,7 +100,7 @@ test.each([
   ["in the room with one's back to the open door", 1.4, 3, INDOORS, 8],
   ["in the doorway with one's back to the street", 1.4, 4.1, INDOORS, 8],
   ["in the hall with one's back to the street", 1.4, 5, INDOORS, 8],
-  ['out on the street', 0, 20, 'door door2 snow street tag-hall yard', 5],
+  ['out on the street', 0, 20, 'door snow street tag-hall yard', 5],
   ['far out in the yard', 0, -15, 'door2 snow street tag-hall yard', 5],
   ['in the yard by the door', 2.45, -5, ALL, 8],
 ])('%s', (_, x, z, names, light) => {

@@ -260,11 +260,12 @@ export function hideUnseen(around = false) {
     leftOut = seen === 'nothing';
     if (leftOut) setDistVisible(false);
     else if (seen === 'hall') hideStreets(D);
+    else if (view.walk && !around) for (const o of D.outOfSight()) hider.hide(o);
   }
   if (!growShown) {
     hideSide(true, W.scene.children);
-    // The door to the hall faces away from the yard.
-    if (W.camera.position.z < 0) hider.hide(W.door);
+    // Each door faces away from the other one's side.
+    hider.hide(W.camera.position.z < 0 ? W.door : W.door2);
   }
   // Seen from outside, goods in the hall or the yard would float in the dark around the room.
   if (!view.walk || (view.closeUp && !distOn())) hideSide(false, W.scene.children);

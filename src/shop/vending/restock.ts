@@ -159,9 +159,9 @@ export function createRestock(ctx: Context) {
     start,
     step,
     stop,
-    /** Pieces moved so far; null while no carton is being emptied. */
+    /** Pieces moved so far; null while no carton of this game is being emptied. */
     get moved() {
-      return session?.moved ?? null;
+      return session?.game === G() ? session.moved : null;
     },
   };
 }
