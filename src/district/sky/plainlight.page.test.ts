@@ -10,6 +10,7 @@ import {
   PointLight,
   Scene,
   SphereGeometry,
+  SpotLight,
   WebGLRenderer,
 } from 'three';
 import { RoomEnvironment } from 'three/addons/environments/RoomEnvironment.js';
@@ -57,12 +58,16 @@ test.each([
   }
 });
 
-test.each([false, true])('the lamps of rooms are left out in the street (with shadows: %s)', (shadows) => {
-  renderer.shadowMap.enabled = shadows;
-  const grey = () => new MeshStandardMaterial({ color: '#808080' });
-  const sun = () => Object.assign(new DirectionalLight('#fff', 0), { castShadow: true });
-  const lamp = () => new PointLight('#fff', 20);
-  const dark = ball(grey(), true, sun())[1];
-  expect(ball(grey(), true, sun(), lamp())[1]).toBe(dark);
-  expect(ball(grey(), false, sun(), lamp())[1]).toBeGreaterThan(dark + 30);
-});
+test.each([false, true])(
+  'lamps over plants are left out in the street, the lights of rooms are not (with shadows: %s)',
+  (shadows) => {
+    renderer.shadowMap.enabled = shadows;
+    const grey = () => new MeshStandardMaterial({ color: '#808080' });
+    const sun = () => Object.assign(new DirectionalLight('#fff', 0), { castShadow: true });
+    const lamp = () => new SpotLight('#fff', 20);
+    const dark = ball(grey(), true, sun())[1];
+    expect(ball(grey(), true, sun(), lamp())[1]).toBe(dark);
+    expect(ball(grey(), false, sun(), lamp())[1]).toBeGreaterThan(dark + 30);
+    expect(ball(grey(), true, sun(), new PointLight('#fff', 20))[1]).toBeGreaterThan(dark + 30);
+  },
+);

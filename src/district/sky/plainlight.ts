@@ -1,6 +1,6 @@
-// Streets are lit more plainly than rooms: the lamps of hall and grow room, which don't get there, are not computed. At
-// quality low, which is the one without shadows, what the surroundings throw back has no picture either, only an upper and
-// a lower side.
+// Streets are lit more plainly than rooms: the lamps over the plants, which don't get there, are not computed. The room's
+// own light does, for through its open door the yard has to look as bright as by day. At quality low, which is the one
+// without shadows, what the surroundings throw back has no picture either, only an upper and a lower side.
 import { ShaderChunk } from 'three';
 
 /** Goes to the top of a shader for what is never indoors. */
@@ -10,10 +10,10 @@ export const PLAIN = /* glsl */ `
 #define PLAIN_LIGHT
 #endif`;
 
-/** The step `lights_fragment_begin`, with its lamps only indoors. */
+/** The step `lights_fragment_begin`, with those lamps only indoors. */
 export const lamplit = () =>
   ShaderChunk.lights_fragment_begin.replace(
-    /#if \( NUM_(POINT|SPOT)_LIGHTS > 0 \) && defined\( RE_Direct \)/g,
+    /#if \( NUM_SPOT_LIGHTS > 0 \) && defined\( RE_Direct \)/,
     '$& && !defined( IN_STREET )',
   );
 
