@@ -41,17 +41,20 @@ export function createSight(houses: readonly Block[], camera: Camera, eye: Vecto
     return false;
   }
 
-  /** Seen from above, the picture is a wedge that begins behind the eye. */
-  function wedge() {
-    const { elements: m } = camera.matrixWorld;
-    const wide = 1 / camera.projectionMatrix.elements[0];
+  /** Seen from above, the picture is a wedge that begins behind the eye: half its width there, and how fast it grows. */
+  let begins = 0;
+  let grows = 0;
+  function aim() {
+    grows = 1 / camera.projectionMatrix.elements[0];
     // Who looks up or down has what is near in the picture's middle.
-    const more = SHADOW * Math.hypot(1, wide) + HIGH * wide * Math.abs(m[9]);
-    return (x: number, z: number) => {
-      const dx = x - eye.x;
-      const dz = z - eye.z;
-      return Math.abs(dx * m[0] + dz * m[2]) < more - wide * (dx * m[8] + dz * m[10]);
-    };
+    begins = SHADOW * Math.hypot(1, grows) + HIGH * grows * Math.abs(camera.matrixWorld.elements[9]);
+  }
+  function seen(x: number, z: number): boolean {
+    const { elements: m } = camera.matrixWorld;
+    const dx = x - eye.x;
+    const dz = z - eye.z;
+    const inPicture = Math.abs(dx * m[0] + dz * m[2]) < begins - grows * (dx * m[8] + dz * m[10]);
+    return inPicture && !hidden(x, z);
   }
 
   return {
@@ -61,8 +64,7 @@ export function createSight(houses: readonly Block[], camera: Camera, eye: Vecto
         solid = [...rows(houses), GROW];
         last = undefined;
       }
-      const inPicture = wedge();
-      const seen = (x: number, z: number) => inPicture(x, z) && !hidden(x, z);
+      aim();
       const nx = Math.ceil((x1 - x0) / STEP);
       const nz = Math.ceil((z1 - z0) / STEP);
       for (let i = 0; i <= nx; i++) {

@@ -15,13 +15,17 @@ import {
 } from 'three';
 import { RoomEnvironment } from 'three/addons/environments/RoomEnvironment.js';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { patchSnow, snowSeason } from '../seasons/snow';
+import { shortenLightLoops } from '../../shell/picture/lightloops';
 import { openDaylight } from './daylight';
 
 const SIZE = 64;
 let renderer: WebGLRenderer;
 let scene: Scene;
-beforeAll(() => {
+let snow: typeof import('../seasons/snow');
+beforeAll(async () => {
+  // As in the game, where the city follows the room.
+  shortenLightLoops();
+  snow = await import('../seasons/snow');
   renderer = new WebGLRenderer({ preserveDrawingBuffer: true });
   renderer.setSize(SIZE, SIZE, false);
   scene = new Scene();
@@ -31,7 +35,7 @@ afterAll(() => renderer.dispose());
 
 /** Brightness of a ball's upper, middle and lower third, far out in the street. */
 function ball(material: Material, street: boolean, ...lamps: Light[]) {
-  patchSnow(material, snowSeason(), openDaylight(), undefined, street);
+  snow.patchSnow(material, snow.snowSeason(), openDaylight(), undefined, street);
   const mesh = new Mesh(new SphereGeometry(1, 32, 16), material);
   mesh.position.set(30, 5, 30);
   for (const lamp of lamps) lamp.position.set(30, 5, 33);
@@ -58,16 +62,19 @@ test.each([
   }
 });
 
-test.each([false, true])(
-  'lamps over plants are left out in the street, the lights of rooms are not (with shadows: %s)',
-  (shadows) => {
-    renderer.shadowMap.enabled = shadows;
-    const grey = () => new MeshStandardMaterial({ color: '#808080' });
-    const sun = () => Object.assign(new DirectionalLight('#fff', 0), { castShadow: true });
-    const lamp = () => new SpotLight('#fff', 20);
-    const dark = ball(grey(), true, sun())[1];
-    expect(ball(grey(), true, sun(), lamp())[1]).toBe(dark);
-    expect(ball(grey(), false, sun(), lamp())[1]).toBeGreaterThan(dark + 30);
-    expect(ball(grey(), true, sun(), new PointLight('#fff', 20))[1]).toBeGreaterThan(dark + 30);
-  },
-);
+test.each([
+  ['low', false],
+  ['high', true],
+])('at quality %s the street gets the light of rooms that reaches it', (_, shadows) => {
+  renderer.shadowMap.enabled = shadows;
+  const grey = () => new MeshStandardMaterial({ color: '#808080' });
+  const sun = () => Object.assign(new DirectionalLight('#fff', 0), { castShadow: true });
+  const lamp = () => new SpotLight('#fff', 20);
+  const room = (power = 20) => new PointLight('#fff', power);
+  const dark = ball(grey(), true, sun())[1];
+  expect(ball(grey(), true, sun(), lamp())[1]).toBe(dark);
+  expect(ball(grey(), false, sun(), lamp())[1]).toBeGreaterThan(dark + 30);
+  expect(ball(grey(), true, sun(), room())[1]).toBeGreaterThan(dark + 30);
+  // The hall's lamps come after the grow room's light.
+  expect(ball(grey(), true, sun(), room(0), room())[1] > dark + 30).toBe(shadows);
+});

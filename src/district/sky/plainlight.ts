@@ -1,6 +1,7 @@
-// Streets are lit more plainly than rooms: the lamps over the plants, which don't get there, are not computed. The room's
-// own light does, for through its open door the yard has to look as bright as by day. At quality low, which is the one
-// without shadows, what the surroundings throw back has no picture either, only an upper and a lower side.
+// Streets are lit more plainly than rooms: the lamps over the plants, which don't get there, are not computed. At quality
+// low, which is the one without shadows, the hall's aren't either, and what the surroundings throw back has no picture,
+// only an upper and a lower side. The grow room's own light always gets there: through the open door the yard has to look
+// as bright as by day.
 import { ShaderChunk } from 'three';
 
 /** Goes to the top of a shader for what is never indoors. */
@@ -8,6 +9,8 @@ export const PLAIN = /* glsl */ `
 #define IN_STREET
 #ifndef USE_SHADOWMAP
 #define PLAIN_LIGHT
+// The grow room's light comes first, for the room is built before the city.
+#define POINTS_COMPUTED 1
 #endif`;
 
 /** The step `lights_fragment_begin`, with those lamps only indoors. */

@@ -14,10 +14,13 @@ const SPOTS = lines('SPOT');
 const SHINE = /* glsl */ `if ( directLight.visible )
     RE_Direct( directLight, geometryPosition, geometryNormal, geometryViewDir, geometryClearcoatNormal, material, reflectedLight );`;
 
-/** No point light of the game casts a shadow. */
+/** No point light of the game casts a shadow. A shader may say how many of them it computes. */
 const EACH_POINT = /* glsl */ `
 #if ( NUM_POINT_LIGHTS > 0 ) && defined( RE_Direct )
-for ( int i = 0; i < NUM_POINT_LIGHTS; i ++ ) {
+#ifndef POINTS_COMPUTED
+#define POINTS_COMPUTED NUM_POINT_LIGHTS
+#endif
+for ( int i = 0; i < POINTS_COMPUTED; i ++ ) {
   if ( pointLights[ i ].color == vec3( 0.0 ) ) continue;
   getPointLightInfo( pointLights[ i ], geometryPosition, directLight );
   ${SHINE}
