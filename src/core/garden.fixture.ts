@@ -1,5 +1,4 @@
 // A game in play for tests, and plants in its pots.
-
 import type { Plant } from './plant';
 import { attachHandlers } from './save';
 import { G, setG } from './state';

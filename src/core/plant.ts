@@ -2,7 +2,6 @@
 // own random stream and the environments it is given, so the same record grows the same way.
 //
 // The class holds the record and offers what others do with it; the work is in the files named below.
-
 import {
   type Genotype,
   isAuto,

@@ -1,5 +1,4 @@
 // Males shed pollen; stress turns females into hermaphrodites, which pollinate themselves.
-
 import type { Genotype } from './genetics';
 import { LAYOUT } from './layout';
 import { esc, toast } from './ledger';

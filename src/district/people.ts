@@ -1,5 +1,4 @@
 // The people of the city and their lives: made once, when houses, park and hall stand.
-
 import { createFigures } from './figures';
 import { createPoses } from './figures/poses';
 import { params } from './frame';

@@ -1,6 +1,5 @@
 // Dealing in the street: the player stops passers-by, lets them taste, sells them a little and wins them for the shop.
 // The rolling table and machine belong to it, for what is rolled there is given away here.
-
 import { type Camera, Vector3 } from 'three';
 import { accInit } from '../core/acc';
 import { inRoom } from '../core/layout';

@@ -1,6 +1,5 @@
 // The card that covers the stage while the walking player's pointer is free. Whoever opens a screen of its own or gives
 // the pointer back hides it.
-
 import { holdToasts } from '../core/ledger';
 
 const card = () => document.getElementById('pause');

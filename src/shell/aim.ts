@@ -1,5 +1,4 @@
 // What the crosshair aims at while walking: everybody is asked in a fixed order, the first answer shows as a hint.
-
 import { tentOn } from '../core/env';
 import { LAYOUT } from '../core/layout';
 import { esc } from '../core/ledger';

@@ -1,5 +1,4 @@
 // Eyes, lashes, brows and the line of the mouth: small ribbons laid on the face.
-
 import { linear } from '../../kit/colour';
 import { lerp, smooth } from '../../kit/numbers';
 import type { Body } from '../body/body';

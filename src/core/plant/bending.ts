@@ -1,5 +1,4 @@
 // Bending a shoot by hand: it is held, then springs back, is tied down, or breaks.
-
 import { angle, blend, clamp, normalize, type Vec3, vec } from '../rng';
 import type { Branch, PlantNode } from './parts';
 import { finish, type PlantShape } from './training';

@@ -1,6 +1,5 @@
 // What the player does to a plant with scissors and string, and where its nodes stand. The functions work on any
 // plant of this shape; a refused treatment changes nothing and says why.
-
 import { blend, normalize, type Vec3, vec } from '../rng';
 import type { Branch, Leaf, PlantNode } from './parts';
 import { leanOver, type Space } from './space';

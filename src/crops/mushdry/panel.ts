@@ -1,5 +1,4 @@
 // The page over the game in which the player runs a dehydrator or looks into the fridge.
-
 import type { FurnitureRecord, GameState } from '../../core/types';
 import { createScreen, overWalk } from '../../player/screen';
 import type { Furniture } from '../../player/types';

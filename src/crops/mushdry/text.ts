@@ -1,5 +1,4 @@
 // Words and numbers of the dehydrator and the fridge.
-
 import { starsOf } from '../mushroom/care';
 import { starRow } from '../mushroom/hint';
 import { M_DONE } from './drying';

@@ -1,6 +1,5 @@
 // What the houses' one material adds to the standard shader. The values that the standard one reads as uniforms are
 // hidden by variables of the same names, so all its steps, and what the seasons add to them, work on.
-
 import { BEHIND_GLASS, PANES } from './panes';
 
 const VARYINGS = /* glsl */ `

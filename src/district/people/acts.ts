@@ -1,5 +1,4 @@
 // The small things that people do between two walks: they stop for a while, face somebody, get up from a bench.
-
 import { R } from '../frame';
 import { PARK } from '../layout';
 import type { Site } from '../site';

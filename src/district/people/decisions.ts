@@ -1,5 +1,4 @@
 // What somebody does next when they stand with nothing left to do.
-
 import { R } from '../frame';
 import type { Site } from '../site';
 import { roadFree } from '../traffic/rightofway';

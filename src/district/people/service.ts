@@ -1,5 +1,4 @@
 // Sales in the hall: at the register, by the player or a cashier, and at the tables, by a waiter.
-
 import { R } from '../frame';
 import type { Site } from '../site';
 import type { PedRecord } from '../types';

@@ -1,5 +1,4 @@
 // What people do on their way: they stop to talk to somebody they know, or to phone, smoke or dance by themselves.
-
 import { R } from '../frame';
 import { groundL } from '../ground';
 import type { Site } from '../site';

@@ -1,5 +1,4 @@
 // Every way a visit ends, and what is given back then: the machine, the seat, the order.
-
 import { dropThing } from '../figures/held';
 import { inR } from '../frame';
 import { inRoom } from '../hall/seats';

@@ -1,5 +1,4 @@
 // Where people get on and off the tram.
-
 import { ground } from '../people/visitplaces';
 import type { Site } from '../site';
 import { DOOR, LANES } from '../traffic/zebras';

@@ -1,5 +1,4 @@
 // The words beside a machine that the player stands at.
-
 import { off } from '../../core/markup';
 import type { FurnitureRecord } from '../../core/types';
 import { boxOf, type HighScore, isEmpty } from './cashbox';

@@ -1,5 +1,4 @@
 // Cardboard goes into the bins: from the hands, set down in one, or thrown.
-
 import type { Carton, Furniture, Movable } from '../types';
 import { aimedThing } from './aim';
 import { isEmptyCarton } from './contents';

@@ -1,5 +1,4 @@
 // What has just entered the world goes straight into the hands.
-
 import type { Carton } from '../types';
 import { gameOf, removeRecord, type Stuff } from './record';
 import { sync } from './sync';

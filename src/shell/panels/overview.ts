@@ -1,5 +1,4 @@
 // The room at a glance: what the plant panel shows while nothing is selected.
-
 import { LAYOUT } from '../../core/layout';
 import { esc } from '../../core/ledger';
 import { sevOf } from '../../core/plant/diagnosis';

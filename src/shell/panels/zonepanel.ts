@@ -1,5 +1,4 @@
 // The left panel: the list of grow places, and the settings of the one that is chosen.
-
 import { lightsOn, tentOn } from '../../core/env';
 import { GADGETS, LAMPS, NUTRIENTS } from '../../core/items';
 import { LAYOUT } from '../../core/layout';

@@ -1,5 +1,4 @@
 // How the plant is doing.
-
 import { harvestOf } from '../../core/harvest';
 import { esc } from '../../core/ledger';
 import type { Plant } from '../../core/plant';

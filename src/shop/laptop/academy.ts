@@ -1,5 +1,4 @@
 // The knowledge base: a file in the player's language, loaded when it is first wanted, and its pages.
-
 import { articlePage } from './academy-article';
 import { glossaryPage } from './academy-glossary';
 import { homePage } from './academy-home';

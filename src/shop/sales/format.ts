@@ -1,5 +1,4 @@
 // How the sales write money and stars.
-
 import { decimals } from '../../core/decimals';
 
 /** Without the unit: "1250", "12 500". Adding 0 turns −0 into 0. */

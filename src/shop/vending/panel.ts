@@ -1,5 +1,4 @@
 // The owner's panel of a drinks machine: stock, sales and prices of every drink.
-
 import type { GameState } from '../../core/types';
 import { CARTON_N, DRINK_IDS, DRINKS, zl } from '../../player/goods/machines';
 import { createScreen, overWalk } from '../../player/screen';

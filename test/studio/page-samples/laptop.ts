@@ -1,5 +1,4 @@
 // The laptop with its tabs, over a game of some weeks.
-
 import { setG } from '../../../src/core/state';
 import { newState } from '../../../src/core/state/newgame';
 import type { JarRecord, LedgerLine, OrderKind } from '../../../src/core/types';

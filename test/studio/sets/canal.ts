@@ -2,7 +2,6 @@
 //   --view=quay,park,…   from where; see VIEWS
 //   --light=dusk         day when missing
 //   --view=plan          all of it from above, without fog
-
 import { buildShell } from '../../../src/district/building/shell';
 import { createCanal } from '../../../src/district/canal';
 import { createFrontages } from '../../../src/district/frontages';

@@ -2,7 +2,6 @@
 //   --view=desk,shelf,rack   from where; see VIEWS
 //   --state=gear             a new game with every gadget; new: without; full: also with plants and full shelves
 //   --hour=14
-
 import { emptyRoom, fullRoom, growRoom, type Look } from '../growroom';
 import type { Studio } from '../studio';
 

@@ -2,7 +2,6 @@
 //   --view=shop,crossing,…   from where; see VIEWS
 //   --tram=12                x of a tram on the main street; away when missing
 //   --light=dusk             day when missing
-
 import { BoxGeometry, Mesh, MeshStandardMaterial, type Scene } from 'three';
 import { createKit } from '../../../src/district/kit';
 import { createSite } from '../../../src/district/site';
