@@ -196,6 +196,8 @@ export interface MachineCashBox {
   /** High scores, best first. */
   hi: { n: string; s: number }[];
   last?: { d: number; cash: number; tax: number };
+  /** What the player's spin brings while its reels still run: the page may be closed before they stop. */
+  due?: number;
 }
 
 /** Goods in a vending machine: id and pieces of every lane. */

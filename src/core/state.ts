@@ -21,6 +21,11 @@ export function add(counts: Counts, key: string, n = 1): void {
   counts[key] = (counts[key] ?? 0) + n;
 }
 
+/** Gives a record of an older or a damaged game what it lacks. */
+export function fill<T extends object>(target: T, fresh: Partial<T>): void {
+  for (const key of Object.keys(fresh) as (keyof T)[]) target[key] ??= fresh[key] as T[keyof T];
+}
+
 /** Takes one out of the storage; false when there is none. */
 export function takeOne(counts: Counts, key: string): boolean {
   if (!(counts[key] > 0)) return false;

@@ -40,6 +40,16 @@ test('a load replaces the plants, and new ones get numbers of their own', () => 
   expect(w.state.slots[0]).toMatchObject({ pest: { mb: 0, rm: 0 } });
 });
 
+test('a damaged game gets what a new one has, and keeps the rest', () => {
+  const game = newState(false, 'kariera');
+  game.cact = { winter: true, slots: null };
+  w.world.game = game;
+  w.cacti.update(0);
+  w.pass(1);
+  expect(w.text(0)).toContain('W magazynie: 3 roślin · regał: ❄ tryb zimowy');
+  expect(w.cacti.ext.html()).toContain('Nasiona: brak');
+});
+
 test('the rack lives by the calendar, the store stands still', () => {
   const P = put(0, 'wil', { moist: 1 });
   const [stored] = w.state.stock;

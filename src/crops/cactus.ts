@@ -2,6 +2,7 @@
 import { type Camera, type Scene, Vector3 } from 'three';
 import { clamp, type Random, RNG } from '../core/rng';
 import { monthF, outdoorTemp } from '../core/season';
+import { fill } from '../core/state';
 import type { GameState } from '../core/types';
 import { shades } from '../room/shade';
 import type { LaptopTab } from '../shop/laptop/types';
@@ -179,9 +180,11 @@ export function createCacti(ctx: CactiContext) {
 
   function begin(g: GameState) {
     game = g;
-    g.cact ??= fresh(g.mode === 'kariera');
-    const { slots, stock } = g.cact as CactusState;
-    // Damaged games lack it.
+    g.cact ??= {};
+    const state = g.cact as CactusState;
+    // Older games have no cacti, and damaged ones lack something.
+    fill(state, fresh(g.mode === 'kariera'));
+    const { slots, stock } = state;
     for (const P of [...slots, ...stock]) if (P && !isTray(P)) P.pest ??= { mb: 0, rm: 0 };
     const taken = [...slots, ...stock].map((P) => (P && !isTray(P) ? Number.parseInt(P.id, 10) || 0 : 0));
     skipNumbers(Math.max(0, ...taken));

@@ -72,6 +72,11 @@ test('a harvest is spread from the bottom up; what finds no tray stays fresh', (
   expect(dryOf(dryer).trays.map((t) => t?.g0)).toEqual([80, 80, 70, 80, 80]);
 });
 
+test('a dehydrator whose trays a damaged game has lost keeps its settings', () => {
+  const D = dryOf({ id: 1, type: 'mushdry', dry: { on: true, temp: 60 } as never });
+  expect(D).toMatchObject({ on: true, temp: 60, trays: Array(5).fill(null) });
+});
+
 test.each<[number, number, number, number]>([
   [45, 2, 60, 8.8],
   [45, 0, 60, 7.7],

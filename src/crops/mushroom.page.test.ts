@@ -62,6 +62,14 @@ test('a garden comes with a box of every species, a career with an empty rack', 
   expect(G.mush).toBeUndefined();
 });
 
+test('a damaged game that has lost its boxes gets those of a new garden', () => {
+  begin().mush = { v: 2 };
+  fill();
+  G.day += 0.1;
+  mush.update(0);
+  expect(mush.boxes).toHaveLength(12);
+});
+
 test('a box of a loaded game has missed nothing when it comes to stand', () => {
   const g = begin();
   const box = newBox('gt', 1);

@@ -2,6 +2,7 @@
 // starts without any.
 import { type Camera, Group, type Scene, Vector3 } from 'three';
 import { type Random, RNG } from '../core/rng';
+import { fill } from '../core/state';
 import type { GameState } from '../core/types';
 import { closest } from '../player/crosshair';
 import type { NearHint } from '../player/types';
@@ -33,7 +34,7 @@ export type MushroomsApi = ReturnType<typeof createMushrooms>;
 export interface MushState {
   v: number;
   /** The plant day up to which the boxes have lived. */
-  last?: number;
+  last: number;
   boxes: MushBox[];
 }
 
@@ -106,7 +107,6 @@ export function createMushrooms(ctx: MushroomsContext) {
     coming = [];
     const state = stateOf(g);
     if (!state) return;
-    state.last ??= g.day;
     for (const box of state.boxes) {
       fixBox(box, g.day);
       if (SLOTS[box.slot ?? -1] && byId(box.s)) coming.push(box);
@@ -132,7 +132,7 @@ export function createMushrooms(ctx: MushroomsContext) {
   // Time
 
   function live(g: GameState, state: MushState) {
-    const days = g.day - (state.last ?? g.day);
+    const days = g.day - state.last;
     if (days >= 0 && days <= 0.002) return;
     state.last = g.day;
     if (days < 0) return;
@@ -164,7 +164,9 @@ export function createMushrooms(ctx: MushroomsContext) {
     if (!g) return;
     if (g !== game) {
       game = g;
-      if (!g.mush && g.mode !== 'kariera') g.mush = demoState(g.day);
+      if (g.mode !== 'kariera') g.mush ??= {};
+      // A new garden lacks all of it, a damaged game a part.
+      if (g.mush) fill(g.mush as MushState, demoState(g.day));
       clear(g);
     }
     const state = stateOf(g);

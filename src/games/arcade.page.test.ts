@@ -255,6 +255,26 @@ describe('the player', () => {
     expect(w.booked).toHaveLength(1);
   });
 
+  it('is paid for a spin that the page was closed on, once, when the game goes on', () => {
+    w.arcade.open(w.slot);
+    const r = w.arcade._rt.get(2);
+    if (r?.k !== 'slot') throw new Error('no slot machine');
+    while (!r.game.spin?.win) {
+      w.run(2);
+      press('Space');
+    }
+    const { win } = r.game.spin;
+    const saved = structuredClone(w.game);
+    w.arcade.close();
+    w.current.game = saved;
+    w.run(3);
+    expect(saved.buds).toBe(w.game.buds);
+    expect(boxOf(saved.furn[1])).toEqual(boxOf(w.slot.rec));
+    expect(w.booked.at(-1)).toBe(
+      `in ${win} Gra na własnym automacie: Automat do gry „Złoty Liść”: wygrana z kasetki`,
+    );
+  });
+
   it('cannot pay without money or into a full box', () => {
     w.game.buds = 9;
     w.arcade.open(w.slot);

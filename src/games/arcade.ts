@@ -1,6 +1,5 @@
 // The shop's coin machines: an arcade cabinet with a game of its own and a slot machine. Customers play them and fill
 // their cash boxes, and so does the player. Loading this module also puts both on sale.
-
 import type { Camera } from 'three';
 import type { Random } from '../core/rng';
 import type { FurnitureRecord } from '../core/types';
@@ -132,6 +131,7 @@ export function createArcade(ctx: ArcadeContext) {
     const g = G();
     if (!g) return;
     if (renewed()) session.forget();
+    session.settle();
     // Customers stand still with the game; the player, the screens and the bulbs don't.
     const simDt = (pauseShown() && !overlay.isOpen) || g.speed === 0 ? 0 : dt;
     looks.begin(dt);

@@ -101,3 +101,13 @@ test('an edition without a sample passes unnoticed', () => {
   expect(toasts).toEqual([]);
   expect(game().cup).toEqual({ round: 1, entry: null, hist: [], medals: [] });
 });
+
+test('a cup whose medals and history a damaged game has lost pays its prize once', () => {
+  const { laptop } = enter({}, 27.9);
+  Object.assign(game().cup ?? {}, { medals: undefined, hist: null });
+  game().clk = 28;
+  laptop.cupTick();
+  laptop.cupTick();
+  expect(game().buds).toBe(4000);
+  expect(game().cup).toMatchObject({ round: 1, medals: [{ place: 1 }], hist: [{ place: 1 }] });
+});

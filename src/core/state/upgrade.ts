@@ -9,7 +9,7 @@ import { VIABLE } from '../genetics';
 import { LAYOUT, OFF } from '../layout';
 import { JAR_G } from '../post';
 import { clamp } from '../rng';
-import { add, nextId, plainFeed } from '../state';
+import { add, fill, nextId, plainFeed } from '../state';
 import type { FurnitureRecord, GameState, XYZ } from '../types';
 import { newFinance, newInventory, newSpot, newZone, START_CASH } from './blank';
 
@@ -106,10 +106,6 @@ const PLACES = ['zones', 'spots', 'hot', 'decoPos'];
 function dropEmpty(owner: object) {
   for (const [key, list] of Object.entries(owner))
     if (Array.isArray(list) && !PLACES.includes(key)) Object.assign(owner, { [key]: list.filter(Boolean) });
-}
-
-function fill<T extends object>(target: T, fresh: Partial<T>) {
-  for (const key of Object.keys(fresh) as (keyof T)[]) target[key] ??= fresh[key] as T[keyof T];
 }
 
 function addPlaced(g: GameState, type: string, p: XYZ, ry = 0, more: Partial<FurnitureRecord> = {}) {

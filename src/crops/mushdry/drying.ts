@@ -16,7 +16,9 @@ const POS = [1.15, 1.06, 1, 0.93, 0.86];
 
 /** Of a dehydrator, which gets it at first use. */
 export function dryOf(f: FurnitureRecord): DehydratorState {
-  f.dry ??= { on: false, temp: 45, timer: 0, left: 0, flip: false, trays: Array(TRAYS).fill(null) };
+  // Damaged games lack the trays.
+  if (!f.dry?.trays)
+    f.dry = { on: false, temp: 45, timer: 0, left: 0, flip: false, ...f.dry, trays: Array(TRAYS).fill(null) };
   return f.dry;
 }
 

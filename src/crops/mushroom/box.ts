@@ -1,6 +1,7 @@
 // One grow box, a tub with a colonised block: how it ages through its flushes, and what neglect does to it. Time is in
 // days of the plant clock.
 import { clamp, type Random, sstep } from '../../core/rng';
+import { fill } from '../../core/state';
 import { byId, isBlob, MUSH, type MushSpecies, speciesOf } from './species';
 
 /** Saved with the game. */
@@ -112,8 +113,7 @@ export function newBox(s: string, seed = 1 + Math.floor(Math.random() * 99990)):
 export function fixBox(box: MushBox, day = 0): MushBox {
   const { speed } = byId(box.s) ?? MUSH[0];
   box.age ??= Math.max(0, (day - (box.fs ?? day)) * speed);
-  const fields = box as unknown as Record<string, unknown>;
-  for (const [key, value] of Object.entries(newBox(box.s, box.seed ?? undefined))) fields[key] ??= value;
+  fill(box, newBox(box.s, box.seed ?? undefined));
   return box;
 }
 

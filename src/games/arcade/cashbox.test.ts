@@ -63,6 +63,13 @@ it('takes the coin that fills the box, and pays out more than it holds', () => {
   expect(boxOf(f)).toMatchObject({ cash: -96, own: -2595, inTot: 2504, outTot: 2600 });
 });
 
+it('counts as nothing what a damaged box lacks', () => {
+  const f = { id: 1, type: 'slot', gm: { cash: 40 } } as FurnitureRecord;
+  coinIn(f, 2, 'gracz');
+  addHi(f, 'TY', 90);
+  expect(f.gm).toMatchObject({ cash: 42, own: 2, carry: 0, inTot: 2, tax: 0, hi: [{ n: 'TY' }] });
+});
+
 it('keeps the eight best, and of equal ones the older', () => {
   const f: FurnitureRecord = { id: 1, type: 'arcade' };
   for (let s = 1; s <= 8; s++) addHi(f, 'OLA', 100 * s);

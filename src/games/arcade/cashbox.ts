@@ -11,11 +11,13 @@ export type Payer = 'npc' | 'gracz' | 'gosc';
 
 export type HighScore = MachineCashBox['hi'][number];
 
-const EMPTY = { cash: 0, own: 0, carry: 0, plays: 0, inTot: 0, outTot: 0, tax: 0, net: 0 };
+const FIGURES = ['cash', 'own', 'carry', 'plays', 'inTot', 'outTot', 'tax', 'net'] as const;
 const BEST = 8;
 
 export function boxOf(f: FurnitureRecord): MachineCashBox {
-  f.gm ??= { ...EMPTY, hi: [] };
+  f.gm ??= {} as MachineCashBox;
+  for (const figure of FIGURES) f.gm[figure] ??= 0;
+  f.gm.hi ??= [];
   return f.gm;
 }
 

@@ -20,7 +20,7 @@ import {
   type SlotRuntime,
   seat,
 } from './runtime';
-import { type SpinRecord, STAKES, slotSpin, slotStep } from './slot';
+import { STAKES, slotSpin, slotStep } from './slot';
 
 export interface SessionContext extends Pick<Runtimes, 'rt'> {
   G: () => GameState;
@@ -43,11 +43,15 @@ export function createSession(ctx: SessionContext) {
   /** `fireEdge` is one press that the game has not seen yet. */
   const keys = { l: false, r: false, fireEdge: false };
 
+  function newVisit() {
+    sess.paid = sess.won = 0;
+    sess.line = undefined;
+  }
+
   function enter(m: Furniture) {
     const r = ctx.rt(m);
     cur = m;
-    sess.paid = sess.won = 0;
-    sess.line = undefined;
+    newVisit();
     keys.l = keys.r = keys.fireEdge = false;
     seat(r, newTurn({ name: 'TY', player: true }));
     r.credits = 0;
@@ -79,7 +83,7 @@ export function createSession(ctx: SessionContext) {
     if (r.k === 'slot') {
       // The reels would stop without the player: what they bring is paid now.
       const spin = slotStep(r.game, Number.POSITIVE_INFINITY);
-      if (spin) collect(spin, f);
+      if (spin) collect(spin.win, f);
     } else if (r.game.mode !== 'attract') {
       if (r.game.mode === 'play') addHi(f, 'TY', Math.round(r.game.score));
       toAttract(r.game);
@@ -106,14 +110,27 @@ export function createSession(ctx: SessionContext) {
     return true;
   }
 
-  function collect({ win }: SpinRecord, f: FurnitureRecord) {
+  function collect(win: number, f: FurnitureRecord) {
+    boxOf(f).due = undefined;
     if (!(win > 0)) return;
     payOut(f, win, 'gracz');
     G().buds += win;
     sess.won += win;
     account(f);
-    beep('win');
+    // A page that has just been opened may not make a sound.
+    if (cur) beep('win');
     toast(`🎰 Wygrana: ${fmtZ(win)}!`);
+  }
+
+  /** Pays for the spins that never came to their end: the page was closed, or the machine went away. */
+  function settle() {
+    for (const f of G().furn) {
+      const due = f === cur?.rec ? 0 : f.gm?.due;
+      if (!due) continue;
+      newVisit();
+      collect(due, f);
+      ctx.onChange();
+    }
   }
 
   // What the buttons and keys do; nothing at a machine of the other kind
@@ -154,8 +171,9 @@ export function createSession(ctx: SessionContext) {
     atSlot((r, f) => {
       if (bet) r.game.bet = bet;
       if (!pay(f, r.game.bet)) return;
-      slotSpin(r.game, r.game.bet, random);
-      boxOf(f).plays++;
+      const box = boxOf(f);
+      box.due = slotSpin(r.game, r.game.bet, random).win;
+      box.plays++;
       r.lever = 1;
       beep('spin');
     });
@@ -205,7 +223,7 @@ export function createSession(ctx: SessionContext) {
   function playSlot(r: SlotRuntime, f: FurnitureRecord, dt: number) {
     const spin = slotStep(r.game, dt);
     if (!spin) return;
-    collect(spin, f);
+    collect(spin.win, f);
     ctx.onChange();
     render();
   }
@@ -221,6 +239,7 @@ export function createSession(ctx: SessionContext) {
     forget() {
       cur = null;
     },
+    settle,
     play,
     insertCoin,
     pStart,

@@ -38,14 +38,13 @@ const AHEAD = new Vector3(0, 0, 1);
 
 const push = new Vector3();
 const off = new Vector3();
+const eye = new Vector3();
 
 /** Where somebody falls who has just left a seat, or it would catch them halfway. Null for everybody else. */
 function offSeat({ o, body }: PedRecord): Vector3 | null {
   off.copy(body.position).setY(0);
   return off.lengthSq() > 0 ? off.normalize().applyQuaternion(o.quaternion) : null;
 }
-
-const eye = new Vector3();
 
 export function createHurt({ D: city, OFF, camera, player }: HurtContext, onGetUp: (p: PedRecord) => void) {
   const hurtList = new Set<PedRecord>();

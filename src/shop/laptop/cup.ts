@@ -1,5 +1,6 @@
 // The growers' cup: every few weeks a jury compares the player's sample with those of seven rivals.
 import { esc } from '../../core/ledger';
+import { fill } from '../../core/state';
 import type { CupState, JarRecord } from '../../core/types';
 import { actions } from './actions';
 import { act, button, entry, heading, list, money, note, notice } from './markup';
@@ -62,7 +63,9 @@ export function createCup(ctx: LaptopContext) {
   /** The cup of the game in play, made at its first use. */
   function cup(): CupState {
     const g = ctx.G();
-    g.cup ??= { round: cupRound(), entry: null, hist: [], medals: [] };
+    g.cup ??= {} as CupState;
+    // A new game lacks all of it, a damaged one a part.
+    if (!g.cup.hist || !g.cup.medals) fill(g.cup, { round: cupRound(), entry: null, hist: [], medals: [] });
     return g.cup;
   }
 

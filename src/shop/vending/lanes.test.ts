@@ -87,3 +87,8 @@ test('sorting gives each drink lanes of its own and loses no can', () => {
   sortLanes(old);
   expect(held(old)).toEqual(['0 redbud 1', '6 gone 2']);
 });
+
+test.each([undefined, {}])('a machine whose stock is missing from the save is empty (%o)', (vend) => {
+  const f = { id: 1, type: 'drinkcooler', vend } as FurnitureRecord;
+  expect([countOf(f), roomIn(f)]).toEqual([0, 120]);
+});

@@ -10,7 +10,7 @@ export const isMachine = (f: FurnitureRecord) => Object.hasOwn(MACHINES, f.type)
 export const defOf = (f: FurnitureRecord): MachineDef => MACHINES[f.type];
 
 export function lanesOf(f: FurnitureRecord): Lane[] {
-  f.vend ??= { lanes: [] };
+  if (!f.vend?.lanes) f.vend = { lanes: [] };
   const { lanes } = f.vend;
   while (lanes.length < defOf(f).lanes.length) lanes.push({ id: null, n: 0 });
   return lanes;
