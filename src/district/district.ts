@@ -1,5 +1,5 @@
 // The city around the grow room: makes its pieces in order, loads what they show, and drives them every frame.
-import { Box3, Group, Vector3 } from 'three';
+import { Group } from 'three';
 import { breath } from '../room/breath';
 import { LITE } from '../room/texfiles';
 import { createBuilding } from './building';
@@ -18,7 +18,7 @@ import { tunnelLane } from './layout';
 import { expectModels } from './models';
 import { createPark, plantPark } from './park';
 import { createPeople } from './people';
-import type { Area } from './sight';
+import { type Area, areaOf } from './sight';
 import { createSigns } from './signs';
 import { createSite, type DistrictContext, type Site } from './site';
 import { createSky } from './sky';
@@ -95,6 +95,7 @@ export async function createDistrict(ctx: DistrictContext) {
 
   /** What is left out of a picture as a whole when nothing of it is in sight. */
   const places: { o: Group; area: Area }[] = [];
+  const unseen: Group[] = [];
   let details: Awaited<ReturnType<typeof createDetails>> | null = null;
   let completed: Promise<void> | null = null;
   /** What is seen from nowhere in the shop: whoever is in there need not wait for it. */
@@ -176,7 +177,12 @@ export async function createDistrict(ctx: DistrictContext) {
     complete: (ready: () => unknown) => (completed ??= farParts(ready)),
     update,
     reload,
-    outOfSight: () => places.filter(({ area }) => site.sight.misses(area)).map(({ o }) => o),
+    /** What need not be drawn now; the same list each time. */
+    outOfSight() {
+      unseen.length = 0;
+      for (const { o, area } of places) if (site.sight.misses(area)) unseen.push(o);
+      return unseen;
+    },
     colliders: worldColliders(site),
     groundL,
     groundY,
@@ -244,12 +250,6 @@ export async function createDistrict(ctx: DistrictContext) {
     },
     dumpsters: DUMPSTERS,
   };
-}
-
-/** In the city's frame. */
-function areaOf(o: Group): Area {
-  const { min, max } = new Box3().setFromObject(o).translate(new Vector3().copy(OFF).negate());
-  return { x0: min.x, x1: max.x, z0: min.z, z1: max.z };
 }
 
 /** What the city can do without. */

@@ -1,6 +1,7 @@
-import { PerspectiveCamera, Vector3 } from 'three';
+import { BoxGeometry, Group, Mesh, PerspectiveCamera, Vector3 } from 'three';
 import { expect, test } from 'vitest';
-import { createSight } from './sight';
+import { OFF } from './frame';
+import { areaOf, createSight } from './sight';
 
 /** Far from the shop: two rows with a lane between them, the second of houses that are not equally deep. */
 const X = 100;
@@ -53,4 +54,21 @@ test('a large place is in sight as soon as a corner of it is', () => {
   expect(sight.misses(yard)).toBe(false);
   eye.x = X - 10;
   expect(sight.misses({ ...yard, x1: X - 5 })).toBe(true);
+});
+
+test('whoever stands in a yard sees it, though the house before them hides its edges', () => {
+  const eye = new Vector3(X - 10, 1.7, 6);
+  const sight = createSight(HOUSES, new PerspectiveCamera(70, 0.5), eye);
+  expect(sight.misses({ x0: X - 19, x1: X - 1, z0: -12, z1: 14 })).toBe(false);
+});
+
+test('a place is known by where it stands in the city, also before the first picture', () => {
+  const still = new Mesh(new BoxGeometry(4, 1, 6));
+  still.updateMatrixWorld();
+  still.matrixAutoUpdate = false;
+  const place = new Group().add(still);
+  const city = new Group().add(new Group().add(place));
+  city.position.copy(OFF);
+  const { x0, x1, z0, z1 } = areaOf(place);
+  expect([x0, x1, z0, z1].map((edge) => Number(edge.toFixed(3)))).toEqual([-2, 2, -3, 3]);
 });

@@ -1,6 +1,7 @@
 // Most of the city is not in the picture: it lies behind or beside whoever looks, or houses hide it. What is out of sight
 // need neither move nor be drawn.
-import type { Camera, Vector3 } from 'three';
+import { Box3, type Camera, type Object3D, type Vector3 } from 'three';
+import { OFF } from './frame';
 import type { Block } from './sky/daylight';
 
 /** Seen from above. */
@@ -58,7 +59,10 @@ export function createSight(houses: readonly Block[], camera: Camera, eye: Vecto
   }
 
   return {
-    misses({ x0, x1, z0, z1 }) {
+    misses(area) {
+      // Whoever stands in it sees some of it, though a house may hide all its edges.
+      if (holds(area, eye)) return false;
+      const { x0, x1, z0, z1 } = area;
       if (known !== houses.length) {
         known = houses.length;
         solid = [...rows(houses), GROW];
@@ -80,6 +84,13 @@ export function createSight(houses: readonly Block[], camera: Camera, eye: Vecto
   };
 }
 
+/** Where something stands in the city, of which no picture need have been drawn yet. */
+export function areaOf(o: Object3D): Area {
+  o.updateWorldMatrix(true, true);
+  const { min, max } = new Box3().setFromObject(o);
+  return { x0: min.x - OFF.x, x1: max.x - OFF.x, z0: min.z - OFF.z, z1: max.z - OFF.z };
+}
+
 /** Houses of one row that touch each other become one. */
 function rows(houses: readonly Area[]): Area[] {
   const out: Area[] = [];
@@ -98,9 +109,12 @@ function rows(houses: readonly Area[]): Area[] {
   return out;
 }
 
+const holds = ({ x0, x1, z0, z1 }: Area, { x, z }: Vector3) => x > x0 && x < x1 && z > z0 && z < z1;
+
 /** Metres of the line of sight from `eye` to (x, z) that lie in the area. Nobody is hidden by what they stand in. */
-function within({ x0, x1, z0, z1 }: Area, eye: Vector3, x: number, z: number): number {
-  if (eye.x > x0 && eye.x < x1 && eye.z > z0 && eye.z < z1) return 0;
+function within(area: Area, eye: Vector3, x: number, z: number): number {
+  if (holds(area, eye)) return 0;
+  const { x0, x1, z0, z1 } = area;
   // Neither may be 0: nothing can be divided by it.
   const dx = x - eye.x || 1e-9;
   const dz = z - eye.z || 1e-9;

@@ -192,25 +192,32 @@ test('in an hour nobody gets stuck, and cars hardly ever touch one another or th
   let longest = 0;
   let stood = 0;
   let crashed = 0;
+  let brushed = 0;
   for (let t = 0; t < 3600; t += 0.1) {
     step(0.1);
     for (const car of cars) {
       const still = car.g.visible && car.v < 0.05 ? (stands.get(car) ?? 0) + 0.1 : 0;
       stands.set(car, still);
       longest = Math.max(longest, still);
+      if (!car.g.visible) continue;
+      const byTram = g.visible && sections.some((section) => touches(car, section, HALF.tram));
+      const tunnel = tunLocal(car.g.position.x, car.g.position.z);
+      if (tunnel) {
+        // On the inner side of the bends the tram cuts right through their lane.
+        if (byTram && tunnel.o > 0 && tunnel.s < 30) brushed += 0.1;
+        continue;
+      }
       if (still) stood += 0.1;
-      const { x, z } = car.g.position;
-      if (!car.g.visible || tunLocal(x, z)) continue;
       const hit =
-        cars.some((other) => other !== car && other.g.visible && touches(car, other.g, HALF.car)) ||
-        (g.visible && sections.some((section) => touches(car, section, HALF.tram)));
+        byTram || cars.some((other) => other !== car && other.g.visible && touches(car, other.g, HALF.car));
       if (hit) crashed += 0.1;
     }
   }
   expect(longest).toBeLessThan(40);
-  // They wait for a tram that comes, not for one at its stop.
+  // In the streets they wait for a tram that comes, not for one at its stop.
   expect(stood).toBeLessThan(900);
-  expect(crashed).toBeLessThan(5);
+  expect(crashed).toBeLessThan(3);
+  expect(brushed).toBeLessThan(5);
 });
 
 test.each([

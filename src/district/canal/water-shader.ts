@@ -128,6 +128,15 @@ float share = 0.06 + 0.86 * pow(grazing, 3.2);
 outgoingLight = mix(outgoingLight, vec3(0.84, 0.95, 0.88) * met(vAt, ray, smoothstep(50.0, 8.0, away)), share);
 `;
 
+const DULLED = /* glsl */ `
+// The room's lamps in the scene's environment are not to be seen in it.
+radiance = vec3(0.0);
+// Houses keep the sun off the canal, which is known only where there are shadows.
+#ifndef USE_SHADOWMAP
+  reflectedLight.directSpecular *= 1.0 - uBanks;
+#endif
+`;
+
 const SEEN = /* glsl */ `
 vAt = transformed;
 vSeen = (modelMatrix * vec4(transformed, 1.0)).xyz - cameraPosition;
@@ -142,8 +151,7 @@ export const ADDED = {
   fragmentShader: {
     '#include <common>': `#include <common>\n${DECLARED.fragment}`,
     '#include <normal_fragment_maps>': RIPPLED,
-    // The room's lamps in the scene's environment are not to be seen in it.
-    '#include <lights_fragment_maps>': '#include <lights_fragment_maps>\nradiance = vec3(0.0);',
+    '#include <lights_fragment_maps>': `#include <lights_fragment_maps>\n${DULLED}`,
     '#include <opaque_fragment>': `${MIRRORED}\n#include <opaque_fragment>`,
   },
 };

@@ -9,6 +9,7 @@ import {
   WebGLRenderer,
 } from 'three';
 import { expect, test, vi } from 'vitest';
+import { SUN_DIR } from '../sky/sunlight';
 import { inLeaf } from '../trees/seasons';
 import { fill } from './water';
 
@@ -48,6 +49,8 @@ test.each([{ banks: true }, { banks: false }])(
     const noon = look('#1020ff', 1);
     expect(evening.red).toBeGreaterThan(1.5 * evening.blue);
     expect(noon.blue).toBeGreaterThan(1.5 * noon.red);
+    const sunset = look('#e1ad95', 1);
+    expect(sunset.red).toBeGreaterThan(1.16 * sunset.green);
     expect(look('#1020ff', 2).bytes).not.toBe(noon.bytes);
     expect(look('#1020ff', 1).bytes).toBe(noon.bytes);
     renderer.dispose();
@@ -98,5 +101,31 @@ test('under the bridges water shows no sky', () => {
   };
   expect(at(-5)).toBeGreaterThan(60);
   expect(at(14)).toBeLessThan(at(-5) / 2);
+  renderer.dispose();
+});
+
+test.each([false, true])('the sun glitters on the canal only if it casts shadows: %s', (shadows) => {
+  const renderer = new WebGLRenderer({ preserveDrawingBuffer: true });
+  renderer.setSize(SIZE, SIZE);
+  renderer.shadowMap.enabled = shadows;
+  const scene = new Scene();
+  const water = new Mesh(new PlaneGeometry(8, 60).rotateX(-Math.PI / 2).translate(43.75, -1.1, 0));
+  fill(water, { tod: { dayF: 1, inside: 0 } }, { banks: true, color: '#000000', roughness: 0.32 });
+  const sun = new DirectionalLight();
+  sun.position.copy(SUN_DIR);
+  sun.castShadow = true;
+  scene.add(water, sun);
+  // Right into its reflection
+  const camera = new PerspectiveCamera(20, 1, 0.1, 200);
+  camera.position.set(43.75, 1.7, 0);
+  camera.lookAt(43.75 + SUN_DIR.x, 1.7 - SUN_DIR.y, SUN_DIR.z);
+  vi.spyOn(performance, 'now').mockReturnValue(1000);
+  const look = (power: number) => {
+    sun.intensity = power;
+    renderer.render(scene, camera);
+    return picture(renderer).green;
+  };
+  expect(look(3) > 1.1 * look(0)).toBe(shadows);
+  vi.restoreAllMocks();
   renderer.dispose();
 });

@@ -57,9 +57,13 @@ export function fill(
   };
 }
 
-/** The colours in which the sky is drawn at this time of day. */
+/** The colours in which the water mirrors the sky at this time of day. */
 function skyOf({ background, fog }: Scene, horizon: Color, zenith: Color) {
   if (!(background instanceof Color)) return;
   horizon.copy(fog ? fog.color : background);
   zenith.copy(background).multiplyScalar(0.72);
+  // The water's own green would make a sunset grey.
+  const red = Math.max(0, horizon.r - horizon.b);
+  horizon.r += 0.4 * red;
+  horizon.g -= 0.1 * red;
 }

@@ -1,5 +1,6 @@
 // How bodies move: the gait of figures without clips, and which clip the others play.
 import { type Object3D, Quaternion, Vector3 } from 'three';
+import type { Area } from '../sight';
 import type { Site } from '../site';
 import type { PedRecord, RigJoint } from '../types';
 import { gazeTick, newGaze } from './gaze';
@@ -61,6 +62,7 @@ const turn = new Quaternion();
 const around = new Quaternion();
 const hand = new Vector3();
 const spot = new Vector3();
+const area: Area = { x0: 0, x1: 0, z0: 0, z1: 0 };
 
 export type Poses = ReturnType<typeof createPoses>;
 
@@ -201,15 +203,19 @@ export function createPoses(site: Site, talk: TalkHooks) {
    * them. To be called once a frame.
    */
   function leaveOut() {
-    const { from, room } = OUT;
-    for (const { o, body } of peds) {
-      const { x, z } = o.position;
-      body.visible =
-        fromCamera(o) < from || !sight.misses({ x0: x - room, x1: x + room, z0: z - room, z1: z + room });
-    }
+    for (const { o, body } of peds)
+      body.visible = fromCamera(o) < OUT.from || !sight.misses(areaAround(o.position));
   }
 
   return { poseFigure, animPed, poseTripo, leaveOut };
+}
+
+function areaAround({ x, z }: Vector3): Area {
+  area.x0 = x - OUT.room;
+  area.x1 = x + OUT.room;
+  area.z0 = z - OUT.room;
+  area.z1 = z + OUT.room;
+  return area;
 }
 
 const USUAL = { fade: 0.3 };

@@ -1,6 +1,7 @@
 // Where cars may have to wait on their way: before the tram's track, before the parts of a road that people walk over,
 // and before the lanes of others. Metres and seconds.
 import { inR } from '../frame';
+import { LX, TUNNELS, tunLocal } from '../layout';
 import type { CarRecord } from '../traffic';
 import { BEND, tramDist } from '../tram/line';
 import type { Rect } from '../types';
@@ -33,6 +34,8 @@ const JUNCTIONS: readonly Rect[] = [
 export const CAR_END = 2.1;
 /** Lanes beside the track are farther off than that. */
 const ON_RAILS = 1.95;
+/** In bends the tram reaches over them: over all that is nearer, so far into a tunnel and so far north on the far bank. */
+const SWEPT = { near: 2.4, tunnel: 36, bank: BEND.z + 3 };
 /** From where a car waits to what it waits for. In its bend the tram takes more room than its track. */
 const BEFORE = { usually: 3, bend: 11 };
 /** Slower than that, a car stands; and how far off it people pass. */
@@ -64,13 +67,21 @@ export function carComes({ g, R, s, v }: CarRecord, part: Rect): boolean {
   return false;
 }
 
+/** Does the tram need this place of a route for itself? */
+function isTrams({ x, z }: RoutePoint): boolean {
+  const tunnel = tunLocal(x, z);
+  // A tunnel's outer lane is hardly touched, and whoever waited for it would stand in the street.
+  const bend = tunnel ? tunnel.o > 0 && tunnel.s < SWEPT.tunnel : x > LX.FW && z < SWEPT.bank;
+  return tramDist(x, z) < (bend ? SWEPT.near : ON_RAILS);
+}
+
 function find(route: TrafficRoute): Halt[] {
-  const halts = partsOf(route, ({ x, z }) => tramDist(x, z) < ON_RAILS);
+  const halts = partsOf(route, isTrams);
   for (const part of [...ZEBRAS, ...LANES, ...JUNCTIONS])
     halts.push(...partsOf(route, ({ x, z }) => inR(part, x, z), part));
   halts.sort((a, b) => b.from - a.from);
   for (const halt of halts) {
-    halt.line = halt.from - (halt.x > BEND.x ? BEFORE.bend : BEFORE.usually);
+    halt.line = halt.from - (halt.x > BEND.x && halt.z < TUNNELS.NE.z ? BEFORE.bend : BEFORE.usually);
     // Nobody waits on the track for people, or on a crossing for the tram.
     for (const { from, to } of halts)
       if (halt.line > from - BEFORE.usually && halt.line < to + CAR_END) halt.line = from - BEFORE.usually;

@@ -145,9 +145,10 @@ test('its sections follow the track, and sweep neither over pavements nor over p
 
 test('touches nobody who stands on or beside its track, in the bend neither', () => {
   const r = mulberry(3);
-  for (let i = 0; i < 600; i++) {
+  for (let i = 0; i < 1500; i++) {
     const dir = r() < 0.5 ? 1 : -1;
-    const s = tramS(-40) + 130 * r();
+    // Also as far into the tunnels as one may walk.
+    const s = tramS(-62) + 173 * r();
     const [at, on] = [tramAt(s), tramAt(s + 0.5)];
     const aside = 8 * (r() - 0.5);
     site.camL.set(at.x + aside * (on.z - at.z), 1.7, at.z - aside * (on.x - at.x));

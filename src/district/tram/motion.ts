@@ -2,7 +2,7 @@
 // for whoever stands in its way.
 import { type Group, Vector3 } from 'three';
 import { inR, R } from '../frame';
-import { TSTOPS } from '../layout';
+import { LX, TSTOPS, TUNNELS } from '../layout';
 import type { Site } from '../site';
 import { LANES } from '../traffic/zebras';
 import type { Rect, TramState } from '../types';
@@ -113,8 +113,7 @@ export function createTramMotion(site: Site) {
     const reach = NOSE + 2 + (v * v) / (2 * BRAKE);
     for (let d = NOSE; d <= reach; d += 1.5) {
       tramAt(s + d * dir, ahead);
-      // In its bend it takes more room than its track.
-      const beside = ahead.x > BEND.x && ahead.z < BEND.z ? 2.3 : 1.8;
+      const beside = bends(ahead) ? 2.3 : 1.8;
       if (Math.hypot(x - ahead.x, z - ahead.z) < beside || carAt(ahead) || personAt(ahead)) return true;
     }
     return false;
@@ -141,6 +140,9 @@ export function createTramMotion(site: Site) {
 
   return { updateKiez };
 }
+
+/** Does its track bend there? Then it takes more room beside it. */
+const bends = ({ x, z }: Vector3) => x < LX.W || (x > BEND.x && z < BEND.z) || z > TUNNELS.NE.z;
 
 function enter(tram: TramState) {
   tram.st = 'run';
