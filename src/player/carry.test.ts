@@ -347,6 +347,17 @@ test('what lay on its side comes back standing, and not in the air', () => {
   expect(carry.footprint(box.obj)).toMatchObject({ y0: expect.closeTo(0), y1: expect.closeTo(0.3) });
 });
 
+test('a round thing that lay on its side does not come back into the ground, though its box for aiming has corners', () => {
+  const drum = thing(0.4, 0.3, 0.4, [0, 0.2, -1]);
+  const [box] = drum.obj.children as Mesh[];
+  box.material = unseen();
+  drum.obj.add(new Mesh(new CylinderGeometry(0.2, 0.2, 0.3, 32).translate(0, 0.15, 0), stone));
+  drum.obj.rotation.set(0, Math.PI / 4, Math.PI / 2, 'ZYX');
+  carry.pick(drum);
+  carry.cancel();
+  expect(drum.obj.position.y).toBeCloseTo(0);
+});
+
 test('automatic ids pass by the numbered ones that callers give', () => {
   const ids = ['m7', undefined, 'mv90', undefined, 'm2', undefined].map(
     (id) => thing(1, 1, 1, [0, 0, 0], { id }).id,

@@ -6,6 +6,7 @@ import { createGlow } from './carry/glow';
 import { createPlacing, stand, yawOf } from './carry/placing';
 import { isTipped } from './carry/pose';
 import { createThings, drawn, movableOf } from './carry/things';
+import { lowest } from './phys/shapes';
 import type {
   CarryTarget,
   Collider,
@@ -221,7 +222,7 @@ export function createCarry(ctx: CarryContext) {
     const { obj } = m;
     m.home = { parent, pos: [obj.position.x, obj.position.y, obj.position.z], ry: yawOf(obj) };
     // It will come back standing, on what it lies on now.
-    if (isTipped(obj)) m.home.pos[1] += printOf(m).y0 - obj.matrixWorld.elements[13];
+    if (isTipped(obj)) m.home.pos[1] += lowest(obj);
     remCol(m);
     held = m;
     if (parent !== scene) scene.attach(obj);

@@ -6,7 +6,7 @@ import { LAYOUT } from '../core/layout';
 import { esc } from '../core/ledger';
 import { G, setG } from '../core/state';
 import { newState } from '../core/state/newgame';
-import type { GameState, JarRecord, OrderLine } from '../core/types';
+import type { GameState, JarRecord, OrderLine, XYZ } from '../core/types';
 import { buildLampSlots, setLampHeight, setLampModel } from '../room/lampslots';
 import { createStuff } from './stuff';
 import type { Collider, Movable } from './types';
@@ -102,6 +102,13 @@ export function openWorld() {
       return thing(key);
     },
     thing,
+    /** A small piece of the room's equipment. */
+    equipment(...place: XYZ): Movable {
+      const can = new Mesh(new BoxGeometry(0.2, 0.2, 0.2).translate(0, 0.1, 0));
+      can.position.set(...place);
+      scene.add(can);
+      return Object.assign(stuff.carry.registerMovable(can, { kind: 'item', small: true }), { type: 'fix' });
+    },
     /** The text that was shown last. */
     get last() {
       return said.at(-1);

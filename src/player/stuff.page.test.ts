@@ -1,8 +1,9 @@
-import { Box3, type Mesh, Vector3 } from 'three';
+import { Box3, Euler, type Mesh, Quaternion, Vector3 } from 'three';
 import { beforeEach, describe, expect, test } from 'vitest';
 import { fromText, toText } from '../core/save';
 import { G, nextId } from '../core/state';
 import { newState } from '../core/state/newgame';
+import { lowest } from './phys/shapes';
 import { emptyGame, jar, line, openWorld } from './stuff.fixture';
 
 const w = openWorld();
@@ -257,6 +258,19 @@ describe('taking', () => {
     expect(placeOf('u11')[1]).toBeCloseTo(0);
   });
 
+  test('what it lay on, a bin on its side comes down to the ground with what is seen of it', () => {
+    G.boxes = [{ id: 11, cat: 'ziemia', p: [1, 0, 0], lines: [line('pot', 'ceramic')] }];
+    // Rolled by an eighth of a turn, so that its box for aiming stands on an edge.
+    const q = new Quaternion().setFromEuler(new Euler(0, Math.PI / 4, Math.PI / 2, 'ZYX')).toArray();
+    G.furn = [{ id: 9, type: 'bin', p: [1, 1, 0], ry: 0, q }];
+    stuff.sync();
+    const low = lowest(thing('f9').obj);
+    G.furn[0].p = [1, 0.34 - low, 0];
+    stuff.sync();
+    stuff.packUnpack(thing('b11'));
+    expect(placeOf('f9')[1] + low).toBeCloseTo(0);
+  });
+
   test('twice between two frames gives a thing once', () => {
     G.looseLamps = [{ id: 10, type: 'qb', p: [2, 0, 0], ry: 0 }];
     G.boxes = [{ id: 11, cat: 'ziemia', p: [1, 0, 0], lines: [line('pot', 'ceramic', { qty: 3 })] }];
@@ -274,9 +288,11 @@ describe('taking', () => {
     const table = stuff.carry.footprint(thing('f7').obj);
     G.inv.jars[0].at = { p: [table.x1 + 0.02, table.y1, 0], ry: 0 };
     stuff.sync();
+    const can = w.equipment(table.x0 - 0.05, table.y1, 0);
     expect(stuff.take(thing('f7'))).toBe(true);
-    expect(w.fell).toEqual([thing('j8')]);
+    expect(w.fell).toEqual([thing('j8'), can]);
     stuff.back();
+    stuff.carry.unregister(can);
   });
 
   test('lets fall what lay on it below its top, and what that carried', () => {

@@ -49,6 +49,8 @@ export interface StuffContext {
   give: (line: OrderLine) => void;
   /** Walls and whatever never moves. */
   blockers: () => readonly Collider[];
+  /** Height of the ground; without it, it is level. */
+  groundY?: (x: number, z: number) => number;
   /** A thing or its record has changed. */
   onMoved: (m: Movable) => void;
   canPlace: (held: Movable, target: CarryTarget) => true | string;

@@ -324,6 +324,22 @@ it.each([
   document.body.classList.remove('m', 'closeup', 'plantui');
 });
 
+it.each([
+  [568, 320],
+  [640, 360],
+])('the stick at rest lies beside the pocket at %i × %i', async (width, height) => {
+  await page.viewport(width, height);
+  document.body.classList.add('m');
+  const pocket = el('hotbar').innerHTML;
+  el('hotbar').innerHTML = '<div class="hs"></div>'.repeat(6);
+  const stick = el('tcJ').getBoundingClientRect();
+  const { left, top } = (el('hotbar').firstElementChild as Element).getBoundingClientRect();
+  const r = stick.width / 2;
+  expect(Math.hypot(left - stick.left - r, top - stick.top - r)).toBeGreaterThan(r);
+  el('hotbar').innerHTML = pocket;
+  document.body.classList.remove('m');
+});
+
 it('a walk waits until the phone is turned, or the player wants it upright', async () => {
   view.walk = true;
   const waits = async (width: number, height: number) => {

@@ -140,6 +140,7 @@ parts.stuff = createStuff({
   jarColor,
   give,
   blockers,
+  groundY,
   onMoved(m) {
     renderer.shadowMap.needsUpdate = true;
     if (m.type !== 'jar') parts.fps.unstuck();

@@ -1,5 +1,5 @@
 import { beforeAll, expect, test, vi } from 'vitest';
-import { load, save, wipe } from '../core/save';
+import { holdSaves, load, save, wipe } from '../core/save';
 import { G, setG } from '../core/state';
 import { newState } from '../core/state/newgame';
 import { occupyStore, openPage, outwait } from '../core/store.fixture';
@@ -30,6 +30,18 @@ test('hiding the page saves, and not again at once', async () => {
   };
   expect([await hideAt(0), await hideAt(1400), await hideAt(1600)]).toEqual([1, 1, 2]);
   put.mockRestore();
+});
+
+test('when the graphics card comes back, the page is loaded again, but never without a saved game', async () => {
+  const comeBack = () => document.body.dispatchEvent(new Event('webglcontextrestored'));
+  const release = holdSaves();
+  comeBack();
+  await waitABit();
+  expect(reload).not.toHaveBeenCalled();
+  release();
+  comeBack();
+  await vi.waitFor(() => expect(reload).toHaveBeenCalledOnce());
+  reload.mockClear();
 });
 
 test('the window that the player leaves saves once more and stands back; when nobody played on, it goes on', async () => {

@@ -67,6 +67,15 @@ export function watchPages({ busy, reload }: PagesContext) {
   addEventListener('pointerdown', use, true);
   addEventListener('keydown', use, true);
   addEventListener('pagehide', saveOnHide);
+  // Phones take the graphics card away from a page that is left. What was drawn there only once, like the light of the
+  // surroundings, doesn't come back with it.
+  addEventListener(
+    'webglcontextrestored',
+    async () => {
+      if (await save(true)) reload();
+    },
+    true,
+  );
   document.addEventListener('visibilitychange', () => {
     if (document.visibilityState === 'hidden') {
       saveOnHide();

@@ -45,6 +45,15 @@ export function hullOf(root: Object3D): Hull {
   return { points, box, boxy: all.length < 12 || fillsBox(points, box) };
 }
 
+/** Height of a thing's lowest point over its origin, as it lies; what only rays hit may reach into the ground. */
+export function lowest(root: Object3D): number {
+  const { points } = hullOf(root);
+  let least = Number.POSITIVE_INFINITY;
+  for (let i = 0; i < points.length; i += 3)
+    least = Math.min(least, point.fromArray(points, i).applyQuaternion(root.quaternion).y);
+  return least;
+}
+
 export interface Triangles {
   vertices: Float32Array;
   indices: Uint32Array;

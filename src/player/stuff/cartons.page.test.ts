@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, test } from 'vitest';
 import { G } from '../../core/state';
 import type { BoxRecord, OrderLine } from '../../core/types';
+import { FOLDED } from '../goods/cartons';
 import { CARTON_N } from '../goods/machines';
 import { jar, line, openWorld } from '../stuff.fixture';
 
@@ -135,6 +136,29 @@ describe('a carton of goods', () => {
     expect([G.inv.pots.airpot, G.inv.drinks?.redbud, G.boxes]).toEqual([pots + 3, cans + CARTON_N, []]);
   });
 
+  test('lets down the equipment that lay on it', () => {
+    const b = order(line('pot', 'airpot'));
+    const [x, , z] = b.p ?? [0, 0, 0];
+    const can = w.equipment(x, 0.34, z);
+    stuff.packUnpack(thing(`b${b.id}`));
+    expect(can.obj.position.y).toBeCloseTo(0);
+    expect(w.asked).toEqual([['place', can]]);
+    stuff.carry.unregister(can);
+  });
+
+  test('that finds no free place on the ground stands on what is really there', () => {
+    order(...Array.from({ length: 8 }, () => line('drink', 'redbud')));
+    const [first] = G.boxes;
+    stuff.take(thing(`b${first.id}`));
+    expect(order(line('drink', 'redbud')).p).toEqual(first.p);
+    stuff.back();
+    // All on their sides, 38 cm high.
+    const half = Math.SQRT1_2;
+    for (const b of G.boxes) Object.assign(b, { p: [b.p?.[0], 0.19, b.p?.[2]], q: [half, 0, 0, half] });
+    stuff.sync();
+    expect(order(line('drink', 'redbud')).p?.[1]).toBe(0.38);
+  });
+
   test('is emptied from the laptop even out of the hands, and nothing hangs where it stood', () => {
     order(...Array.from({ length: 9 }, () => line('drink', 'redbud')));
     G.boxes[8].furn = 99;
@@ -181,6 +205,17 @@ describe('an empty carton', () => {
     expect(w.cols).toHaveLength(0);
     expect(stuff.boxKey(m)).toBe(true);
     expect(w.last).toContain('To już złożona tektura');
+  });
+
+  test('lies flat once it is folded, though it lay on its side', () => {
+    const b = emptied();
+    const half = Math.SQRT1_2;
+    Object.assign(b, { p: [1, 0.19, 1], q: [half, 0, 0, half] });
+    stuff.sync();
+    open(b);
+    stuff.update();
+    const { y0, y1 } = stuff.carry.footprint(thing(`b${b.id}`).obj);
+    expect([y0, y1]).toEqual([expect.closeTo(0), expect.closeTo(FOLDED)]);
   });
 
   test('fits a bin nine times, and a full bin takes none', () => {
@@ -230,9 +265,10 @@ describe('a piece of furniture', () => {
     expect(stuff.objs.has('f7')).toBe(false);
     stuff.packUnpack(thing(`b${G.boxes[0].id}`));
     expect([stuff.held, G.boxes, G.furn[0].fill]).toEqual([thing('f7'), [], 0.5]);
+    expect(G.furn[0].p).toEqual([1, 0, 1]);
   });
 
-  test('out of a stacked carton goes back to the floor, and the carton above comes down', () => {
+  test('out of a stacked carton goes back to the floor beside it, and the carton above comes down', () => {
     G.furn = [{ id: 7, type: 'sofa', packed: true }];
     G.boxes = [
       { id: 20, cat: 'inne', p: [1, 0, 1], lines: [line('pot', 'airpot')] },
@@ -245,8 +281,30 @@ describe('a piece of furniture', () => {
     expect(G.boxes.map((b) => b.p?.[1])).toEqual([0, 0.34]);
     stuff.back();
     stuff.update();
-    expect(G.furn[0].p).toEqual([1, 0, 1]);
-    expect(thing('f7').obj.position.toArray()).toEqual([1, 0, 1]);
+    // A sofa is 80 cm deep.
+    expect(G.furn[0].p).toEqual([1, 0, 1.6]);
+    expect(thing('f7').obj.position.toArray()).toEqual([1, 0, 1.6]);
+  });
+
+  test('whose carton lost what it stood on, while it was carried, falls where it goes back to', () => {
+    G.furn = [{ id: 7, type: 'sofa', packed: true }];
+    G.boxes = [
+      { id: 20, cat: 'inne', p: [1, 0, 1], lines: [line('pot', 'airpot')] },
+      { id: 21, cat: 'mebel', p: [1, 0.34, 1], furn: 7 },
+    ];
+    const [below, carton] = G.boxes;
+    stuff.sync();
+    stuff.take(thing('b21'));
+    stuff.comeDown(() => 0);
+    expect(carton.p).toEqual([1, 0.34, 1]);
+    below.p = [3, 0, 1];
+    stuff.sync();
+    w.look([-2, 1.6, 1], [-3, 0, 1]);
+    stuff.comeDown(() => 0);
+    expect(carton.p?.[1]).toBe(0);
+    stuff.back();
+    expect(thing('b21').obj.position.toArray()).toEqual([1, 0.34, 1]);
+    expect(w.fell).toEqual([thing('b21')]);
   });
 
   test('taken off a table leaves its carton beside the table', () => {

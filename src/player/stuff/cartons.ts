@@ -2,7 +2,9 @@
 import { ACC, accInit, DISP_N } from '../../core/acc';
 import { nextId } from '../../core/state';
 import type { BoxRecord, LooseUnit, OrderLine, OrderRecord } from '../../core/types';
+import { rounded } from '../carry/pose';
 import { CARTON_N } from '../goods/machines';
+import { lowest } from '../phys/shapes';
 import type { Carton, Movable, Unit } from '../types';
 import { aimedThing } from './aim';
 import { isBin } from './bins';
@@ -86,6 +88,11 @@ export function openOrFold(s: Stuff, m: Carton): boolean {
     b.folded = true;
     b.open = false;
     delete b.lines;
+    if (b.q && b.p) {
+      // It lay on its side.
+      b.p = [b.p[0], rounded(b.p[1] + lowest(m.obj)), b.p[2]];
+      delete b.q;
+    }
     sfx?.tape();
     sync(s);
     toast('📦 Karton złożony na płasko. Wrzuć go do kosza na makulaturę.');

@@ -37,7 +37,10 @@ export function pack(s: Stuff, m: Furniture) {
   onMoved(s.objs.get(`b${box.id}`) ?? m);
 }
 
-/** Into the hands. Whoever puts it back finds it on the floor below the carton, however high that stood. */
+/**
+ * Into the hands. Whoever puts it back finds it on the floor below the carton, however high that stood, or beside the
+ * other cartons there.
+ */
 export function unpackFurniture(s: Stuff, m: Carton) {
   const { toast, esc } = s.ctx;
   const g = gameOf(s);
@@ -53,6 +56,12 @@ export function unpackFurniture(s: Stuff, m: Carton) {
   f.ry = box.ry ?? 0;
   delete f.q;
   intoHands(s, `f${f.id}`, m);
+  const piece = s.objs.get(`f${f.id}`);
+  if (piece) {
+    const { x0, x1, z0, z1 } = s.carry.footprint(piece.obj);
+    f.p = floorFor(s, piece, [], { x: (x1 - x0) / 2, z: (z1 - z0) / 2 });
+    if (piece.home) piece.home.pos = [...f.p];
+  }
   toast(
     f.type === 'cbsdisp'
       ? `📜 Rozpakowano display CBŚ (${packsOf(f)} paczek). Postaw go na ladzie w sali: klienci sami wyciągną paczki.`

@@ -1,5 +1,4 @@
 // What the player's keys do with the world's things: take, put down, put back, open and pack.
-
 import type { Jar, Movable } from '../types';
 import { aimedBin, binUnder, dispose } from './bins';
 import { aimedCarton, emptyIntoStorage, openOrFold, putBack, takeUnit, unitToStorage } from './cartons';
@@ -7,7 +6,7 @@ import { isEmptyBox, isEmptyCarton, isOpenCarton, pieces } from './contents';
 import { pack, unpackFurniture } from './furniture';
 import { drawHotbar, inHot } from './hotbar';
 import { lampToStorage, type MountedLamp, mount, mountSlot, unmount, unpackLamp } from './lamps';
-import { hide } from './poses';
+import { hide, isUprooted } from './poses';
 import { gameOf, type Stuff, slotsOf } from './record';
 
 /** The crosshair was on it a frame ago, and another key has taken it out of the game since. */
@@ -90,7 +89,9 @@ export function back(s: Stuff) {
       ctx.onEdge(held);
     }
   } else if (held.home) {
+    const falls = isUprooted(s, held);
     carry.cancel();
+    if (falls) ctx.onEdge(held);
     // It may come back to where the player stands by now.
     ctx.onMoved(held);
   } else {

@@ -5,6 +5,7 @@ import type { Pose, XYZ } from '../../core/types';
 import { isTipped, poseOf, rounded, setPose } from '../carry/pose';
 import { movableOf } from '../carry/things';
 import { BOX } from '../goods/cartons';
+import { lowest } from '../phys/shapes';
 import type { Collider, Footprint, Movable } from '../types';
 import { drawHotbar } from './hotbar';
 import { freeSlot, type Stuff } from './record';
@@ -61,6 +62,14 @@ export function hide(s: Stuff, m: Movable) {
   for (const other of above) setDown(s, other);
 }
 
+/** Furniture that was put where a thing lies may have pressed it into the ground, out of sight. */
+export function raiseToGround({ carry, ctx }: Stuff, { obj }: Movable) {
+  const { x0, x1, z0, z1 } = carry.footprint(obj);
+  const heights = [x0, x1].flatMap((x) => [z0, z1].map((z) => ctx.groundY?.(x, z) ?? 0));
+  const deep = Math.min(...heights) - obj.position.y - lowest(obj);
+  if (deep > STEP) obj.position.y += deep;
+}
+
 // What is below
 
 /** A top this little above a thing's bottom still counts as below it. */
@@ -93,13 +102,16 @@ function topBelow(s: Stuff, print: Footprint, self: Movable | null, floors = fal
       consider(at, at.y1);
     }
   }
-  return top === Number.NEGATIVE_INFINITY ? 0 : rounded(top);
+  if (top === Number.NEGATIVE_INFINITY)
+    top = s.ctx.groundY?.((print.x0 + print.x1) / 2, (print.z0 + print.z1) / 2) ?? 0;
+  return rounded(top);
 }
 
 /** Lets a thing down onto whatever is right below it, and after it what stands on it. */
 export function setDown(s: Stuff, m: Movable) {
   const { carry } = s;
   const print = carry.footprint(m.obj);
+  if (isTipped(m.obj)) print.y0 = m.obj.position.y + lowest(m.obj);
   const fall = print.y0 - topBelow(s, print, m);
   if (fall < STEP || !free(s, m)) return;
   const above = carry.onTop(m);
@@ -113,13 +125,15 @@ export function setDown(s: Stuff, m: Movable) {
 
 /**
  * What loses its hold without a thing: it touches the thing's top, be it with an edge, for it may have lain across two; it
- * lies on a seat or some other part below the top; or it leans on the thing.
+ * lies on a seat or some other part below the top; or it leans on the thing. Of what has no record only the room's small
+ * equipment does any of that.
  */
 export function leaningOn(s: Stuff, m: Movable): Movable[] {
   const { footprint } = s.carry;
   const at = footprint(m.obj);
-  return [...s.objs.values()].filter((other) => {
+  return [...s.carry.movables.values()].filter((other) => {
     if (other === m || !other.obj.parent || !free(s, other) || m.opt.carries?.(other)) return false;
+    if (!other.rec && !(other.type === 'fix' && other.opt.small)) return false;
     const print = footprint(other.obj);
     if (print.y0 > at.y1 + STEP || print.y1 < at.y0 || !overlap(print, at)) return false;
     return print.y0 > at.y1 - STEP || isTipped(other.obj) || print.y0 - topBelow(s, print, other) > STEP;
@@ -134,11 +148,11 @@ export const heldUpBy = (s: Stuff, m: Movable): Movable[] =>
 
 /** Half a carton. */
 const HALF = { x: BOX.w / 2, z: BOX.d / 2 };
-const around = (x: number, z: number): Collider => ({
-  x0: x - HALF.x,
-  x1: x + HALF.x,
-  z0: z - HALF.z,
-  z1: z + HALF.z,
+export const around = (x: number, z: number, half = HALF): Collider => ({
+  x0: x - half.x,
+  x1: x + half.x,
+  z0: z - half.z,
+  z1: z + half.z,
 });
 
 /** The floor right below a point: a room's, or the pavement. */
@@ -146,14 +160,21 @@ export function floorAt(s: Stuff, [x, y, z]: XYZ): XYZ {
   return [x, topBelow(s, { ...around(x, z), y0: y, y1: y }, null, true), z];
 }
 
+/** What the held carton stood on has been knocked away since: where it would go back to, it would fall. */
+export function isUprooted(s: Stuff, m: Movable): boolean {
+  if (m.type !== 'box' || m !== s.carry.held || !m.home) return false;
+  const [x, y, z] = m.home.pos;
+  return y - topBelow(s, { ...around(x, z), y0: y, y1: y }, m) > STEP;
+}
+
 /**
  * The floor below a thing that makes way for its carton. Where a counter, a table or a wall is in the way, the carton
- * stands beside it, on the player's side.
+ * stands beside it, on the player's side; likewise beside what is `coming`. `half` of something else than a carton.
  */
-export function floorFor(s: Stuff, m: Movable): XYZ {
+export function floorFor(s: Stuff, m: Movable, coming: readonly Collider[] = [], half = HALF): XYZ {
   const { cols, blockers, camera } = s.ctx;
   const { x, y, z } = m.obj.position;
-  const obstacles = [...cols.filter(({ mov }) => mov !== m.id), ...blockers()];
+  const obstacles = [...cols.filter(({ mov }) => mov !== m.id), ...blockers(), ...coming];
   const taken = (at: Collider) => obstacles.some((c) => overlap(at, c));
   const towards = Math.atan2(camera.position.z - z, camera.position.x - x);
   for (let away = 0; away < 1.2; away += 0.1) {
@@ -162,7 +183,7 @@ export function floorFor(s: Stuff, m: Movable): XYZ {
       const angle = towards + (Math.ceil(k / 2) * (k % 2 ? 1 : -1) * Math.PI) / 8;
       const px = rounded(x + away * Math.cos(angle));
       const pz = rounded(z + away * Math.sin(angle));
-      if (!taken(around(px, pz))) return floorAt(s, [px, y, pz]);
+      if (!taken(around(px, pz, half))) return floorAt(s, [px, y, pz]);
     }
   }
   return floorAt(s, [rounded(x), y, rounded(z)]);

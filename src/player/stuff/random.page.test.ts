@@ -1,10 +1,11 @@
-// Presses keys at random: in whatever order things are taken, thrown, packed and put down, and wherever the page ends,
-// nothing is lost, doubled or left in the air.
+// Presses keys at random: in whatever order things are taken, thrown, kicked, packed and put down, and wherever the page
+// ends, nothing is lost, doubled or left in the air.
 import { beforeAll, expect, test } from 'vitest';
 import { mulberry } from '../../core/rng';
 import { fromText, toText } from '../../core/save';
 import { G } from '../../core/state';
 import type { XYZ } from '../../core/types';
+import { setPose } from '../carry/pose';
 import { createPhys, type PhysApi } from '../phys';
 import { emptyGame, jar, line, openWorld } from '../stuff.fixture';
 import type { Collider, Movable } from '../types';
@@ -14,6 +15,8 @@ const w = openWorld();
 const { stuff } = w;
 const { carry, objs } = stuff;
 let phys: PhysApi;
+/** Equipment has no record, and flies and falls like all else. */
+const can = w.equipment(0, 0, 0);
 
 beforeAll(async () => {
   phys = createPhys({
@@ -70,7 +73,7 @@ function* faults() {
       if (Boolean(record.pocket) === Boolean(m.obj.parent)) yield `${key} is in two places, or none`;
     }
   }
-  const standing = [...objs.values()].filter((m) => m !== carry.held && m.obj.parent);
+  const standing = [...carry.movables.values()].filter((m) => m !== carry.held && m.obj.parent);
   const blocking = standing.filter((m) => m.opt.block).map((m) => m.id);
   if (
     w.cols
@@ -104,6 +107,7 @@ function start() {
   }));
   g.inv.jars = [jar(911), jar(912), jar(913, { at: { p: [-1, 1.06, -1], ry: 0 } })];
   w.play(g);
+  setPose(carry, can, { p: [2, 0, 2.5], ry: 0 });
   stuff.deliver({
     id: 1,
     items: [
@@ -124,12 +128,12 @@ function pass(steps: number) {
   }
 }
 
-test.each([1338, 1, 2, 3, 4, 5, 29])('keys in the order %i', (seed) => {
+test.each([1338, 1, 2, 3, 4, 5, 29, 127, 143])('keys in the order %i', (seed) => {
   const random = mulberry(seed);
   const any = <T>(list: readonly T[]) => list[Math.floor(random() * list.length)];
 
   function lookSomewhere() {
-    const thing = any([...objs.values()].filter((m) => m.obj.parent)).obj.position;
+    const thing = any([...carry.movables.values()].filter((m) => m.obj.parent)).obj.position;
     const [x, y, z] = any<XYZ>([
       [thing.x, thing.y + 0.12, thing.z],
       [thing.x, thing.y + 0.12, thing.z],
@@ -139,6 +143,17 @@ test.each([1338, 1, 2, 3, 4, 5, 29])('keys in the order %i', (seed) => {
     const angle = 2 * Math.PI * random();
     const away = 0.6 + random();
     w.look([x + away * Math.cos(angle), 1.62, z + away * Math.sin(angle)], [x, y, z]);
+  }
+
+  /** Into something on the floor. */
+  function run() {
+    const low = ({ obj }: Movable) => obj.parent && obj !== stuff.held?.obj && obj.position.y < 0.05;
+    const { x, z } = any([...carry.movables.values()].filter(low)).obj.position;
+    const angle = 2 * Math.PI * random();
+    for (let away = 1.6; away > 0.1; away -= 0.2) {
+      w.look([x + away * Math.cos(angle), 1.62, z + away * Math.sin(angle)], [x, 1, z]);
+      pass(1);
+    }
   }
 
   const seen = () => {
@@ -166,6 +181,11 @@ test.each([1338, 1, 2, 3, 4, 5, 29])('keys in the order %i', (seed) => {
     () => stuff.select(Math.floor(6 * random())),
     () => stuff.wheel(any([1, -1])),
     () => pass(80),
+    run,
+    () => {
+      stuff.deliver({ id: 1, items: [line('pot', 'airpot')] });
+      before['pot airpot']++;
+    },
     () => {
       stuff.comeDown(() => 0);
       w.play(fromText(toText(G)));
@@ -182,6 +202,6 @@ test.each([1338, 1, 2, 3, 4, 5, 29])('keys in the order %i', (seed) => {
     else any(free)();
     pass(2);
     expect(goods()).toEqual(before);
-    if (![...objs.values()].some((m) => m.flying)) expect([...faults()]).toEqual([]);
+    if (![...carry.movables.values()].some((m) => m.flying)) expect([...faults()]).toEqual([]);
   }
 });

@@ -226,13 +226,14 @@ function lamps(s: Stuff, g: GameState, there: Set<string>) {
 }
 
 function cartons(s: Stuff, g: GameState, there: Set<string>) {
-  let delivered: Movable | null = null;
+  const delivered: Movable[] = [];
+  const drop = s.ctx.drop ?? INDOORS;
   const others = s.ctx.cols.filter(({ mov = '' }) => s.objs.get(mov)?.type !== 'box');
   for (const b of g.boxes) {
     const wide = b.lamp !== undefined;
     const arrives = !b.p && !b.pocket;
     if (arrives) {
-      b.p = dropSpot(g.boxes, s.ctx.drop ?? INDOORS, wide, others);
+      b.p = dropSpot(g.boxes, drop, wide, others);
       // It may have stood turned or tipped elsewhere before.
       delete b.ry;
       delete b.q;
@@ -246,10 +247,12 @@ function cartons(s: Stuff, g: GameState, there: Set<string>) {
     look(s, m, b);
     if (b.pocket) hide(s, m);
     else if (b.p) pose(s, m, b.p, b.ry, b.q);
-    if (arrives) delivered = m;
+    if (arrives) delivered.push(m);
   }
+  // The carton below may lie on its side, or be in the player's hands.
+  for (const m of delivered) if (m.obj.position.y > drop.y) setDown(s, m);
   // The player may have stood where a carton stands now.
-  if (delivered) s.ctx.onMoved(delivered);
+  if (delivered.length) s.ctx.onMoved(delivered[0]);
 }
 
 function look(s: Stuff, m: Movable, b: BoxRecord) {
@@ -289,5 +292,5 @@ function takeAway(s: Stuff, there: Set<string>) {
     if (m === s.carry.held) s.carry.cancel();
     discard(s, m);
   }
-  for (const m of above) if (there.has(m.id)) setDown(s, m);
+  for (const m of above) if (!gone.includes(m)) setDown(s, m);
 }

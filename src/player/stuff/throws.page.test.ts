@@ -1,6 +1,9 @@
+import { Vector3 } from 'three';
 import { beforeEach, expect, test } from 'vitest';
 import { fromText, toText } from '../../core/save';
 import { G } from '../../core/state';
+import type { XYZ } from '../../core/types';
+import { BOX } from '../goods/cartons';
 import { jar, line, openWorld } from '../stuff.fixture';
 import type { Movable } from '../types';
 
@@ -100,6 +103,19 @@ test('what is in the air when the game is saved has a place on the ground below'
   for (const m of inAir) m.flying = false;
 });
 
+test('a stack that topples just then has a place for each carton', () => {
+  for (const [k, m] of ['b16', 'b17'].map(thing).entries()) {
+    m.obj.position.set(1, 0.34 * k, -2);
+    m.flying = true;
+  }
+  stuff.comeDown(() => 0);
+  const [one, two] = [G.boxes[3], G.boxes[4]].map(({ p }) => new Vector3(...(p as XYZ)));
+  const apart = one.sub(two);
+  // They may overlap by a centimetre.
+  expect(Math.max(Math.abs(apart.x) - BOX.w, Math.abs(apart.z) - BOX.d)).toBeGreaterThan(-0.011);
+  for (const key of ['b16', 'b17']) thing(key).flying = false;
+});
+
 test('a piece in the hands goes back into its carton after a reload, wherever that is by then', () => {
   Object.assign(G.boxes[3], { open: true });
   stuff.sync();
@@ -126,6 +142,11 @@ test('a landing is written down, unless the thing is gone by then', () => {
   m.flying = false;
   stuff.landed(m);
   expect([G.inv.jars[0].at?.p, G.hot[0]]).toEqual([[2, 0, 2], null]);
+
+  // A sofa was put over it, and pressed it down.
+  m.obj.position.y = -0.2;
+  stuff.landed(m);
+  expect(G.inv.jars[0].at?.p).toEqual([2, 0, 2]);
 
   const gone = thing('l7');
   G.looseLamps = [];

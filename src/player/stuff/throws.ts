@@ -1,12 +1,12 @@
 // What the physics of loose things asks: what may be thrown, how heavy it is, when it breaks, and what becomes of it.
 import type { BoxRecord } from '../../core/types';
 import { FURNITURE } from '../../room/furniture';
-import type { Jar, Movable, Unit } from '../types';
+import type { Collider, Jar, Movable, Unit } from '../types';
 import { binUnder, dispose, isFull } from './bins';
 import { cartonUnder, putBack } from './cartons';
 import { isEmptyCarton, pieces } from './contents';
 import { inHot, jarCol } from './hotbar';
-import { floorFor, placed } from './poses';
+import { around, floorFor, isUprooted, placed, raiseToGround } from './poses';
 import { discard, freeSlot, gameOf, removeRecord, type Stuff } from './record';
 import { overCarton } from './resume';
 import { sync } from './sync';
@@ -90,19 +90,22 @@ export function landed(s: Stuff, m: Movable) {
   }
   // It may have been taken out of the game meanwhile.
   if (s.objs.get(m.id) !== m && m.type !== 'fix' && m.type !== 'dist') return;
+  raiseToGround(s, m);
   s.carry.addCol(m);
   placed(s, m);
 }
 
 /**
  * The game is being saved. Whatever is in the air gets a place on the ground below: the one that it left may hold nothing
- * any more. What had none goes back to the pocket or the storage.
+ * any more. So does a carton in the hands that has lost its own. What had none goes back to the pocket or the storage.
  */
 export function comeDown(s: Stuff, groundY: (x: number, z: number) => number) {
+  const coming: Collider[] = [];
   for (const m of s.objs.values()) {
     const pose = m.type === 'jar' ? m.rec.at : m.rec;
-    if (!m.flying || !pose || inHot(s, m)) continue;
-    const [x, , z] = floorFor(s, m);
+    if (!pose || inHot(s, m) || !(m.flying || isUprooted(s, m))) continue;
+    const [x, , z] = floorFor(s, m, coming);
+    coming.push(around(x, z));
     pose.p = [x, groundY(x, z), z];
     delete pose.q;
   }
