@@ -1,31 +1,15 @@
 // The game's own plants, grown by its own rules and drawn in ink.
 import { DOMMatrix, Path2D } from '@napi-rs/canvas';
-import { ids, Plant, type PlantEnv } from '../../src/core/plant';
+import type { Plant } from '../../src/core/plant';
 import type { Leaf, PlantNode } from '../../src/core/plant/parts';
+import { sow as sowPlant } from '../../src/core/plant.fixture';
 import { normalize, type Vec3, vec } from '../../src/core/rng';
-import { STRAINS } from '../../src/core/strains';
 import { dice } from '../kit/random';
 import { finger } from '../pictures/kit/leaf';
 import { INK, mix, type Pen } from './plate';
 
-const GOOD: PlantEnv = { ppfd: 650, photo: 18, temp: 25, rh: 60, ec: 1.5, auto: true };
-
-/** A plant that grows the same way whenever it is sown. */
-export function sow(strain = 1, env: Partial<PlantEnv> = {}): Plant {
-  const seed = STRAINS.find(({ id }) => id === strain);
-  if (!seed) throw new Error(`There is no strain ${strain}.`);
-  ids.next = 1;
-  const plant = new Plant(seed);
-  plant.rs = 4242;
-  Object.assign(plant.env, GOOD, env);
-  return plant;
-}
-
-export function grow(plant: Plant, days: number, env: Partial<PlantEnv> = {}): Plant {
-  Object.assign(plant.env, env);
-  for (let i = 0; i < Math.round(days * 10); i++) plant.step(0.1);
-  return plant;
-}
+/** Grows the same way whenever it is sown. */
+export const sow = (strain = 1) => sowPlant(strain, { ppfd: 650 });
 
 export interface View {
   /** Where the plant leaves the soil. */

@@ -1,7 +1,8 @@
 // Plates of the guide to the first plant and of the life cycle.
+import { grow } from '../../src/core/plant.fixture';
 import { ellipse, stroke } from '../pictures/kit/curve';
 import { sickLeaf } from './leaves';
-import { calyx, drawPlant, grow, hair } from './plant';
+import { calyx, drawPlant, hair } from './plant';
 import { INK, mix, PATCH, type Pen, type Plate } from './plate';
 import { blooming, closeUp, stand, topped, young } from './staging';
 import {

@@ -1,7 +1,8 @@
 // Plates of the plant's parts and of the atlas of problems.
+import { grow } from '../../src/core/plant.fixture';
 import { ellipse, type Point, smooth } from '../pictures/kit/curve';
 import { aphid, bite, caterpillar, fly, mite, sickLeaf, somewhere } from './leaves';
-import { calyx, grow, hair, sow } from './plant';
+import { calyx, hair, sow } from './plant';
 import { INK, mix, PATCH, type Pen, type Plate } from './plate';
 import { trichomes } from './plates-guide';
 import { closeUp, ring, stand, young } from './staging';

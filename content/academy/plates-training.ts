@@ -1,8 +1,9 @@
 // Plates of the training techniques. What they show was done to these plants by the game's own rules.
 import type { Plant } from '../../src/core/plant';
 import { defoliate, fim, layout, lollipop, lst, topping } from '../../src/core/plant/training';
+import { grow } from '../../src/core/plant.fixture';
 import { vec } from '../../src/core/rng';
-import { blade, drawPlant, grow } from './plant';
+import { blade, drawPlant } from './plant';
 import { INK, type Pen, type Plate } from './plate';
 import { closeUp, net, ring, type Stand, stand, tipOf, topped, young } from './staging';
 import { arrow, clock, dashes, drop, line, measure, scissors, string } from './things';

@@ -1,9 +1,10 @@
 // How plants stand on a plate: in their pots, under their lamps, as large as the sheet allows.
 import type { Plant } from '../../src/core/plant';
 import { topping } from '../../src/core/plant/training';
+import { grow } from '../../src/core/plant.fixture';
 import { type Vec3, vec } from '../../src/core/rng';
 import { ellipse, type Point } from '../pictures/kit/curve';
-import { drawPlant, eye, grow, type Spot, sow, type View } from './plant';
+import { drawPlant, eye, type Spot, sow, type View } from './plant';
 import { INK, PATCH, type Pen } from './plate';
 import { lamp, line, pot } from './things';
 

@@ -37,6 +37,7 @@ it.each([
   ['⛔ zawadza: karton Krzesło drewniane', '⛔ in the way: box (Wooden chair)'],
   ['wolny · w kasetce 5 zł · gier: 2', 'free · in the cash box 5 zł · games: 2'],
   ['Olej neem · 3 szt.', 'Neem oil · 3 pcs'],
+  ['📦 Otwarty karton · 1 szt.', '📦 Open box · 1 pc'],
   ['Do koszyka: Spinacze roślinne (4 szt.).', 'Added to basket: Plant clips (4 pcs).'],
   ['📦 Krzesło drew', '📦 Wooden chair'],
   ['Leśny × Ochra S1', 'Forest × Ochre S1'],

@@ -4,6 +4,7 @@ import { esc } from '../core/ledger';
 import { G } from '../core/state';
 import type { XYZ } from '../core/types';
 import { emptyGame, line, openWorld, type TestWorld } from '../player/stuff.fixture';
+import { plate } from '../room/targets';
 import { createTags, type TagsApi } from './tags';
 
 /** In the hall: on the table, on the highest and the lowest shelf, and on the right half of the counter. */
@@ -202,6 +203,21 @@ test('a tag goes with its table, and is gone when that is packed', () => {
   w.stuff.packUnpack(table);
   tags.sync();
   expect(tags.list()).toEqual([]);
+});
+
+test('a tag by hand that hangs in the air goes, once the hall with its furniture is there', () => {
+  const tag = { key: 'acc:bongS', name: 'Bongo', ry: 0, price: 139, base: 139 };
+  const by = (id: number, c: XYZ) => ({ ...tag, id, c, p: c });
+  tags.list().push(by(1, [1, 0.76, 6]), by(2, TABLE));
+  const wait = () => {
+    for (let k = 0; k < 70; k++) tags.sync();
+    return tags.list().map(({ id }) => id);
+  };
+  expect(wait()).toEqual([1, 2]);
+  const { carry } = w.stuff;
+  carry.registerSurface(plate(1.4, 0.56, 5, 1.1, 7), { name: 'lada' });
+  expect(wait()).toEqual([2]);
+  carry.surfaces.pop();
 });
 
 test('another game has its own cards', () => {

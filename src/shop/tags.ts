@@ -35,7 +35,7 @@ export type TagsApi = ReturnType<typeof createTags>;
 
 /** Seconds between two looks at the shelves. */
 const PERIOD = 0.3;
-/** An automatic tag goes after so many seconds without goods. */
+/** An automatic tag, and one that hangs in the air, goes after so many seconds without goods. */
 const EMPTY = 20;
 /** Goods belong to a tag when they stand within `R` and this much above or below. */
 const LEVEL = 0.07;
@@ -121,7 +121,7 @@ export function createTags(ctx: TagsContext) {
     }
     const added = tags.length > before;
     for (const tag of [...tags]) {
-      if (!tag.auto) continue;
+      if (!tag.auto && !seats.hangs(tag)) continue;
       tag.e = stock(tag, all).length ? 0 : (tag.e ?? 0) + PERIOD;
       if (tag.e > EMPTY) remove(tag);
     }

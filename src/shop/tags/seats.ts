@@ -57,7 +57,13 @@ export function createTagSeats(carry: Pick<CarryApi, 'surfaces' | 'held' | 'mova
     tag.ry = ry + yawOf(obj);
   }
 
+  /** The hall's tables come with its counter: until then a tag may hang where one will stand. */
+  const isFurnished = () => carry.surfaces.some(({ opt }) => opt.name === 'lada');
+
   return {
+    /** Is nothing under the tag? Games of older versions have such tags. */
+    hangs: (tag: PriceTag) => !seatOf(tag) && isFurnished(),
+
     /** What has become of the tag's furniture. When it is `here`, the tag stands on it. */
     settle(tag: PriceTag): 'here' | 'carried' | 'gone' {
       const seat = seatOf(tag);

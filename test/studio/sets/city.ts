@@ -16,25 +16,15 @@ import { createKit } from '../../../src/district/kit';
 import { loadModel } from '../../../src/district/models';
 import { createSeasons } from '../../../src/district/seasons';
 import { createSite } from '../../../src/district/site';
+import { MODELS as SKYLINE } from '../../../src/district/sky/backdrop';
 import { createStreets } from '../../../src/district/streets';
+import { MODELS as CARS } from '../../../src/district/streets/parkedcars';
+import { MODELS as THINGS } from '../../../src/district/streets/props';
 import { plantTrees } from '../../../src/district/trees';
 import type { TreeSlot } from '../../../src/district/types';
 import { preloadTex } from '../../../src/room/tex';
 import { outdoors, shineOn } from '../outdoors';
 import type { Studio, View } from '../studio';
-
-const CARS = ['normalcar1', 'normalcar2', 'taxi', 'suv', 'sportscar'].map((name) => `cars/${name}`);
-const SKYLINE = ['Building_Large_2', 'Building_Medium_2_001', 'Building_Small_1'].map((n) => `city/${n}`);
-const THINGS = [
-  'construction-barrier',
-  'construction-cone',
-  'construction-light',
-  'dumpster',
-  'cup-saucer',
-  'cup-coffee',
-  'croissant',
-  'chairCushion',
-].map((name) => `tamrel/${name}`);
 
 /** In the district's frame. */
 const VIEWS: Record<string, View> = {

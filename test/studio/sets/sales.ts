@@ -5,9 +5,10 @@ import { book } from '../../../src/core/ledger';
 import { jarPrice } from '../../../src/core/post';
 import { G } from '../../../src/core/state';
 import type { JarRecord, XYZ } from '../../../src/core/types';
-import { emptyGame, jar, openWorld } from '../../../src/player/stuff.fixture';
+import { jar } from '../../../src/player/stuff.fixture';
 import type { CaseSurface } from '../../../src/room/furniture';
 import { createSales } from '../../../src/shop/sales';
+import { openLitWorld } from '../goodsworld';
 import type { Studio } from '../studio';
 
 /** Pieces side by side: where they stand, their turn, and the height that the picture shows. */
@@ -27,12 +28,9 @@ const JARS: Partial<JarRecord>[] = [
   { name: 'Kacza Stopa', strain: 41, q: 0.7, g: 0.6 },
 ];
 
-export default async function ({ args, scene, shoot }: Studio) {
-  const world = openWorld();
-  const game = world.play(emptyGame());
-  const { background, environment, environmentIntensity, children } = scene();
-  Object.assign(world.scene, { background, environment, environmentIntensity });
-  world.scene.add(...children);
+export default async function (studio: Studio) {
+  const { args, shoot } = studio;
+  const { world, game } = openLitWorld(studio);
 
   const pieces = Object.entries(PIECES);
   game.furn = pieces.map(([type, [x, y, ry]], i) => ({ id: i + 1, type, p: [x, y, 0], ry, door: true }));

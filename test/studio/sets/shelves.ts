@@ -4,9 +4,10 @@ import { Vector3 } from 'three';
 import { esc } from '../../../src/core/ledger';
 import { G } from '../../../src/core/state';
 import type { LooseUnit, XYZ } from '../../../src/core/types';
-import { emptyGame, line, openWorld } from '../../../src/player/stuff.fixture';
+import { line } from '../../../src/player/stuff.fixture';
 import { createTags } from '../../../src/shop/tags';
 import { createVending } from '../../../src/shop/vending';
+import { openLitWorld } from '../goodsworld';
 import type { Studio } from '../studio';
 
 /** Pieces side by side: where they stand, their turn, and the height that the picture shows. */
@@ -37,12 +38,9 @@ const VIEWS: Record<string, [piece: string, away: number, eye: number, look?: nu
   strip: ['drinkcooler', 0.9, 0.7, 0.2],
 };
 
-export default async function ({ args, scene, shoot }: Studio) {
-  const world = openWorld();
-  const game = world.play(emptyGame());
-  const { background, environment, environmentIntensity, children } = scene();
-  Object.assign(world.scene, { background, environment, environmentIntensity });
-  world.scene.add(...children);
+export default async function (studio: Studio) {
+  const { args, shoot } = studio;
+  const { world, game } = openLitWorld(studio);
 
   const pieces = Object.entries(PIECES);
   game.furn = pieces.map(([type, [x, ry]], i) => ({ id: i + 1, type, p: [x, 0, 0], ry, door: true }));

@@ -1,8 +1,8 @@
 // The shop's bins from empty to overflowing, as the player looks down on them.
 //   npm run shot -- trash --view=bins,papbins,full,above,paper
 import type { XYZ } from '../../../src/core/types';
-import { emptyGame, openWorld } from '../../../src/player/stuff.fixture';
 import { showFill } from '../../../src/shop/trash/fill';
+import { openLitWorld } from '../goodsworld';
 import type { Studio } from '../studio';
 
 const FILLS = [0, 0.12, 0.5, 1];
@@ -15,12 +15,9 @@ const VIEWS: Record<string, { from: XYZ; at: XYZ; fov?: number }> = {
   paper: { from: [0.75, 1.4, 2.3], at: [0.9, 0.4, 1.65], fov: 50 },
 };
 
-export default async function ({ args, scene, shoot }: Studio) {
-  const world = openWorld();
-  const game = world.play(emptyGame());
-  const { background, environment, environmentIntensity, children } = scene();
-  Object.assign(world.scene, { background, environment, environmentIntensity });
-  world.scene.add(...children);
+export default async function (studio: Studio) {
+  const { args, shoot } = studio;
+  const { world, game } = openLitWorld(studio);
   game.furn = ['bin', 'papbin'].flatMap((type, row) =>
     FILLS.map((fill, i) => ({
       id: 10 * row + i + 1,
