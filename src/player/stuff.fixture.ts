@@ -23,6 +23,7 @@ export function openWorld() {
   scene.add(floor, shelf);
   const lampSlots = buildLampSlots(scene, LAYOUT.zones);
   const walls: Collider[] = [];
+  const ground = { y: 0 };
   /** Messages since the last look at them. */
   const said: string[] = [];
   const fell: Movable[] = [];
@@ -47,6 +48,7 @@ export function openWorld() {
     jarColor,
     give,
     blockers: () => walls,
+    groundY: () => ground.y,
     onMoved: save,
     canPlace: () => true,
     onOther: (...what) => asked.push(what),
@@ -72,6 +74,7 @@ export function openWorld() {
     stuff,
     cols,
     walls,
+    ground,
     shelf,
     lampSlots,
     said,

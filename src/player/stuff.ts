@@ -49,8 +49,8 @@ export interface StuffContext {
   give: (line: OrderLine) => void;
   /** Walls and whatever never moves. */
   blockers: () => readonly Collider[];
-  /** Height of the ground; without it, it is level. */
-  groundY?: (x: number, z: number) => number;
+  /** Height of the ground. */
+  groundY: (x: number, z: number) => number;
   /** A thing or its record has changed. */
   onMoved: (m: Movable) => void;
   canPlace: (held: Movable, target: CarryTarget) => true | string;
@@ -148,7 +148,7 @@ export function createStuff(ctx: StuffContext) {
     kgOf,
     fragOf,
     landed: (m: Movable) => landed(s, m),
-    comeDown: (groundY: (x: number, z: number) => number) => comeDown(s, groundY),
+    comeDown: () => comeDown(s),
     /** The thing is gone; what is returned is to be drawn. `_v` is the speed of the impact. */
     broke: (m: Movable, _v?: number) => broke(s, m),
     isEmptyBox,

@@ -334,7 +334,7 @@ setHost({
     const { pos, yaw } = parts.fps.player;
     return { x: pos.x, z: pos.z, yaw };
   },
-  comeDown: () => parts.stuff.comeDown(groundY),
+  comeDown: () => parts.stuff.comeDown(),
   itemsDirty: () => parts.stuff.markDirty(),
   laptopTick: () => parts.laptop.tick(),
   cupTick: () => parts.laptop.cupTick(),

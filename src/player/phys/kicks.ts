@@ -36,8 +36,9 @@ export function createKicks(
 
   function reached({ obj: { position: p }, col }: Movable, x: number, z: number, feet: number): boolean {
     // While it flies it has no rectangle.
-    const { x0, x1, z0, z1 } = col ?? { x0: p.x - SMALL, x1: p.x + SMALL, z0: p.z - SMALL, z1: p.z + SMALL };
-    if (Math.hypot(Math.max(x0 - x, 0, x - x1), Math.max(z0 - z, 0, z - z1)) > feet) return false;
+    const besideX = col ? Math.max(col.x0 - x, 0, x - col.x1) : Math.max(Math.abs(p.x - x) - SMALL, 0);
+    const besideZ = col ? Math.max(col.z0 - z, 0, z - col.z1) : Math.max(Math.abs(p.z - z) - SMALL, 0);
+    if (Math.hypot(besideX, besideZ) > feet) return false;
     return Math.abs(p.y - groundY(p.x, p.z)) < ON_FLOOR && (p.x - x) * v.x + (p.z - z) * v.z > 0;
   }
 

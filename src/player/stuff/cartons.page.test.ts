@@ -295,12 +295,12 @@ describe('a piece of furniture', () => {
     const [below, carton] = G.boxes;
     stuff.sync();
     stuff.take(thing('b21'));
-    stuff.comeDown(() => 0);
+    stuff.comeDown();
     expect(carton.p).toEqual([1, 0.34, 1]);
     below.p = [3, 0, 1];
     stuff.sync();
     w.look([-2, 1.6, 1], [-3, 0, 1]);
-    stuff.comeDown(() => 0);
+    stuff.comeDown();
     expect(carton.p?.[1]).toBe(0);
     stuff.back();
     expect(thing('b21').obj.position.toArray()).toEqual([1, 0.34, 1]);

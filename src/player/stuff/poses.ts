@@ -65,7 +65,7 @@ export function hide(s: Stuff, m: Movable) {
 /** Furniture that was put where a thing lies may have pressed it into the ground, out of sight. */
 export function raiseToGround({ carry, ctx }: Stuff, { obj }: Movable) {
   const { x0, x1, z0, z1 } = carry.footprint(obj);
-  const heights = [x0, x1].flatMap((x) => [z0, z1].map((z) => ctx.groundY?.(x, z) ?? 0));
+  const heights = [x0, x1].flatMap((x) => [z0, z1].map((z) => ctx.groundY(x, z)));
   const deep = Math.min(...heights) - obj.position.y - lowest(obj);
   if (deep > STEP) obj.position.y += deep;
 }
@@ -103,7 +103,7 @@ function topBelow(s: Stuff, print: Footprint, self: Movable | null, floors = fal
     }
   }
   if (top === Number.NEGATIVE_INFINITY)
-    top = s.ctx.groundY?.((print.x0 + print.x1) / 2, (print.z0 + print.z1) / 2) ?? 0;
+    top = s.ctx.groundY((print.x0 + print.x1) / 2, (print.z0 + print.z1) / 2);
   return rounded(top);
 }
 

@@ -187,7 +187,7 @@ test.each([1338, 1, 2, 3, 4, 5, 29, 127, 143])('keys in the order %i', (seed) =>
       before['pot airpot']++;
     },
     () => {
-      stuff.comeDown(() => 0);
+      stuff.comeDown();
       w.play(fromText(toText(G)));
     },
   ];

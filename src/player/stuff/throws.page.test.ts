@@ -95,7 +95,9 @@ test('what is in the air when the game is saved has a place on the ground below'
   }
   const [unit] = G.loose;
   const before = structuredClone(unit);
-  stuff.comeDown(() => 0.12);
+  w.ground.y = 0.12;
+  stuff.comeDown();
+  w.ground.y = 0;
   expect(G.furn[0].p).toEqual([0, 0.12, 3]);
   expect(G.boxes[3].p).toEqual([1, 0.12, 3]);
   // The storage and the pocket have them.
@@ -108,7 +110,7 @@ test('a stack that topples just then has a place for each carton', () => {
     m.obj.position.set(1, 0.34 * k, -2);
     m.flying = true;
   }
-  stuff.comeDown(() => 0);
+  stuff.comeDown();
   const [one, two] = [G.boxes[3], G.boxes[4]].map(({ p }) => new Vector3(...(p as XYZ)));
   const apart = one.sub(two);
   // They may overlap by a centimetre.
@@ -124,7 +126,7 @@ test('a piece in the hands goes back into its carton after a reload, wherever th
   const carton = thing('b16');
   carton.obj.position.set(3, 0, 3);
   stuff.landed(carton);
-  stuff.comeDown(() => 0);
+  stuff.comeDown();
   w.play(fromText(toText(G)));
   expect([G.boxes[3].lines?.[0].left, G.loose?.length]).toEqual([10, 1]);
 });

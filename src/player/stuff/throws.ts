@@ -99,14 +99,14 @@ export function landed(s: Stuff, m: Movable) {
  * The game is being saved. Whatever is in the air gets a place on the ground below: the one that it left may hold nothing
  * any more. So does a carton in the hands that has lost its own. What had none goes back to the pocket or the storage.
  */
-export function comeDown(s: Stuff, groundY: (x: number, z: number) => number) {
+export function comeDown(s: Stuff) {
   const coming: Collider[] = [];
   for (const m of s.objs.values()) {
     const pose = m.type === 'jar' ? m.rec.at : m.rec;
     if (!pose || inHot(s, m) || !(m.flying || isUprooted(s, m))) continue;
     const [x, , z] = floorFor(s, m, coming);
     coming.push(around(x, z));
-    pose.p = [x, groundY(x, z), z];
+    pose.p = [x, s.ctx.groundY(x, z), z];
     delete pose.q;
   }
   const { held } = s.carry;

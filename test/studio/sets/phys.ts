@@ -198,6 +198,7 @@ async function openRoom({ width, height }: Studio) {
     jarColor,
     give,
     blockers: () => walls,
+    groundY: () => 0,
     onMoved: nothing,
     canPlace: () => true,
     onOther: nothing,
