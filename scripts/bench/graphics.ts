@@ -13,8 +13,8 @@ type Quality = 'low' | 'high';
 const SIZE = [640, 360] as const;
 /** Along the street, in the hall with one's back to the street, and across the grow room. */
 const SEEN: { what: string; place: string; most: Record<Quality, number> }[] = [
-  { what: 'street', place: 'west', most: { low: 3.5, high: 7 } },
-  { what: 'hall', place: 'hall', most: { low: 1.5, high: 2 } },
+  { what: 'street', place: 'west', most: { low: 3, high: 5 } },
+  { what: 'hall', place: 'hall', most: { low: 1.3, high: 1.5 } },
   { what: 'grow room', place: 'door', most: { low: 4.5, high: 5 } },
 ];
 const TEXTURES = { low: 70, high: 220 };
