@@ -85,6 +85,8 @@ async function store(page: Page, text: string) {
 }
 
 const isReady = () => globalThis.valtrop?.G && document.getElementById('overlay')?.hidden;
+/** A saved game may be walked in before there is a city, behind the loading card. */
+const hasCity = () => globalThis.valtrop?.D && document.getElementById('overlay')?.hidden;
 
 /** Opens the game that was asked for: one of the start screen's, or a saved one from its file. */
 export async function openGame(page: Page, origin: string, { game = 'quick', quality = 'high' }: Options) {
@@ -170,7 +172,12 @@ export async function shootGame(
   for (const name of chosen.length ? chosen : Object.keys(PLACES)) {
     const place = places[name];
     await page.evaluate(goTo, { ...place, hour });
+    if (place.stand) await page.waitForFunction(hasCity, null, PATIENCE);
     await page.evaluate(drawFrames, hour && place.stand ? DAYLIGHT : 2);
+    // What is prepared between frames would leave a game that stands still without a picture.
+    await page.evaluate(() => {
+      globalThis.__freeze = false;
+    });
     const target = place.page ? page : page.locator('#c');
     await keep(`game-${name}`, await target.screenshot(PATIENCE));
   }
