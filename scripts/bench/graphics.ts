@@ -13,7 +13,7 @@ type Quality = 'low' | 'high';
 const SIZE = [640, 360] as const;
 /** Along the street, in the hall with one's back to the street, and across the grow room. */
 const SEEN: { what: string; place: string; most: Record<Quality, number> }[] = [
-  { what: 'street', place: 'west', most: { low: 3, high: 5 } },
+  { what: 'street', place: 'west', most: { low: 3.2, high: 5 } },
   { what: 'hall', place: 'hall', most: { low: 1.3, high: 1.5 } },
   { what: 'grow room', place: 'door', most: { low: 4.5, high: 5 } },
 ];

@@ -1,4 +1,4 @@
-// Plants for tests. They grow the same way in every run.
+// Plants for tests and for drawings. They grow the same way in every run.
 import { type Branch, ids, Plant, type PlantEnv } from './plant';
 import { STRAINS } from './strains';
 
