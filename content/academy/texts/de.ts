@@ -22,11 +22,11 @@ export const de: Words = {
         ],
         [
           'Auf dem Teller keimen lassen',
-          'Auf dem feuchten Tuch zeigt sich die Wurzel nach 1–3 Tagen, und du siehst gleich, ob der Samen lebt. Danach hast du 3 Tage, ihn einzupflanzen, sonst vertrocknet er. Direkt in der Erde klappt es auch, dauert aber 4–7 Tage und geht etwas öfter schief.',
+          'In der Keimstation zeigt sich die Wurzel nach 1–3 Tagen, und du siehst gleich, ob der Samen lebt. Danach hast du 3 Tage, ihn einzupflanzen, sonst vertrocknet er. Direkt in der Erde klappt es auch, dauert aber 4–7 Tage und geht etwas öfter schief.',
         ],
         [
           'Topf füllen',
-          'Ein Sack Erde füllt einen Topf. Universalerde Plus beginnt mit einem guten pH-Wert von 6,5 und ernährt die Pflanze in den ersten Wochen. Ein Stofftopf ist teurer als Plastik, bringt aber 8 % mehr Ertrag und lässt sich schwerer überwässern.',
+          'Ein Sack Erde füllt einen Topf. Universalerde Plus beginnt mit einem guten pH-Wert von 6,5 und ernährt die Pflanze in den ersten Wochen. Ein Stofftopf ist teurer als Plastik, bringt aber 8% mehr Ertrag und lässt sich schwerer überwässern.',
         ],
         [
           'Lampe aufhängen',
@@ -34,7 +34,7 @@ export const de: Words = {
         ],
         [
           'Gießen, wenn es nötig ist',
-          'Gieße, wenn die Erde nur noch etwa 35 % Feuchte hat. Bei 22 % steht das Wachstum fast still. Tagelang nasse Erde schadet genauso, also lass sie zwischendurch abtrocknen.',
+          'Gieße, wenn die Erde nur noch etwa 35% Feuchte hat. Bei 22% steht das Wachstum fast still. Tagelang nasse Erde schadet genauso, also lass sie zwischendurch abtrocknen.',
         ],
         [
           'Maßvoll düngen',
@@ -42,7 +42,7 @@ export const de: Words = {
         ],
         [
           'In Form bringen',
-          'Ein einzelner hoher Trieb nimmt allen anderen das Licht. Kappe photoperiodischen Pflanzen die Spitze über dem fünften Knoten, Autoflowers biegst du nur sanft. Wie das geht, steht unter Training.',
+          'Ein einzelner hoher Trieb nimmt allen anderen das Licht. Kappe photoperiodischen Pflanzen die Spitze über dem fünften Knoten, Autoflowers biegst du nur sanft. Wie das geht, steht unter Pflanzentraining.',
         ],
         [
           'Auf 12 Stunden umstellen',
@@ -54,17 +54,17 @@ export const de: Words = {
         ],
         [
           'Ernten, trocknen, reifen lassen',
-          'Schneide, wenn die Pflanze als erntereif markiert ist. Bei 20 °C und 60 % Luftfeuchte trocknet sie etwa 10 Tage, bis die Stängel brechen. Dann trimmen, in Gläser füllen und zwei Wochen lang täglich lüften.',
+          'Schneide, wenn die Pflanze als erntereif markiert ist. Bei 20 °C und 60% Luftfeuchte trocknet sie etwa 10 Tage, bis die Stängel brechen. Dann trimmen, in Gläser füllen und zwei Wochen lang täglich lüften.',
         ],
       ],
       bledy: [
         'Jeden Tag ein Schlückchen Wasser, zur Sicherheit.',
         'Volle Düngerdosis für einen Sämling.',
-        'Zu früh ernten: unter 80 % Reife sinkt die Qualität um 40 %.',
-        'Feuchte Blüten ins Glas sperren. Über 70 % Feuchte beginnt der Schimmel.',
+        'Zu früh ernten: unter 80% Reife sinkt die Qualität um 40%.',
+        'Feuchte Blüten ins Glas sperren. Über 70% Feuchte beginnt der Schimmel.',
       ],
       wiecej:
-        'Läuft der Hanf von allein, probier etwas daneben. Pilze in ihren Boxen mögen 80–95 % Feuchte, frische Luft und saubere Hände, und ein Block trägt bis zu viermal. Kakteen wollen das Gegenteil: erst gießen, wenn die Erde völlig trocken ist, und im Winter kühl und trocken stehen.',
+        'Läuft der Hanf von allein, probier etwas daneben. Pilze in ihren Boxen mögen 80–95% Feuchte, frische Luft und saubere Hände, und ein Block trägt bis zu viermal. Kakteen wollen das Gegenteil: erst gießen, wenn die Erde völlig trocken ist, und im Winter kühl und trocken stehen.',
       uwaga_prawna:
         'Valtrop ist ein Spiel für Erwachsene, und dieses Handbuch erklärt seine Regeln. In vielen Ländern, auch in Polen, ist der Anbau von THC-haltigem Hanf, Psilocybin-Pilzen und manchen Kakteen strafbar.',
     },
@@ -86,7 +86,7 @@ export const de: Words = {
           'Alle 2–3 Tage kommt ein Knoten dazu, und in den Blattachseln erwachen Seitentriebe. Jetzt ist die Zeit für Training und Stecklinge. Gib 18 Stunden Licht, rund 25 °C und EC 1,4. Photoperiodische Pflanzen bleiben in dieser Phase, solange du willst.',
         ],
         [
-          'Streckung',
+          'Stretch',
           'In den ersten drei Wochen der Blüte schießen die Triebe in die Höhe, bei Sativas am stärksten. Lass Platz unter der Lampe. Topping und FIM gehen nur bis Tag 10, LST bis Tag 21.',
         ],
         [
@@ -94,8 +94,8 @@ export const de: Words = {
           'Um Tag 34 entstehen keine neuen Knoten mehr, alle Kraft geht in die Blüten. Erhöhe EC auf 1,8, ersetze Grow durch Bloom und achte auf die Luftfeuchte, denn jetzt droht Mehltau. Ein Männchen in derselben Zone bestäubt die Weibchen schnell.',
         ],
         [
-          'Reife',
-          'Die Trichome werden milchig, dann bernsteinfarben, und die unteren Blätter vergilben, wie es sein soll. Ernte zwischen 90 und 125 % Reife. Danach zerfällt THC, und überreife Pflanzen bilden eher Bananen.',
+          'Ausreifen',
+          'Die Trichome werden milchig, dann bernsteinfarben, und die unteren Blätter vergilben, wie es sein soll. Ernte zwischen 90 und 125% Reife. Danach zerfällt THC, und überreife Pflanzen bilden eher Bananen.',
         ],
       ],
       zaawansowane:
@@ -108,7 +108,7 @@ export const de: Words = {
       sekcje: [
         [
           'Wurzeln',
-          'Sie trinken, nehmen Nährstoffe auf und atmen. Darum bringt ein luftiger Topf mehr Ertrag, und darum erstickt die Pflanze nach mehr als 3 Tagen in nasser Erde. Im Air-Pot stutzt die Luft die Wurzelspitzen, sodass sie sich verzweigen, statt an der Wand zu kreisen: +15 % Ertrag.',
+          'Sie trinken, nehmen Nährstoffe auf und atmen. Darum bringt ein luftiger Topf mehr Ertrag, und darum erstickt die Pflanze nach mehr als 3 Tagen in nasser Erde. Im Air-Pot stutzt die Luft die Wurzelspitzen, sodass sie sich verzweigen, statt an der Wand zu kreisen: +15% Ertrag.',
         ],
         [
           'Stängel und Knoten',
@@ -178,7 +178,7 @@ export const de: Words = {
       },
       bledy: [
         'Alte, verholzte Triebe mit Gewalt biegen.',
-        'Einen gebrochenen Ast ohne Band lassen: Er bringt nur 40 % seiner Blüten.',
+        'Einen gebrochenen Ast ohne Band lassen: Er bringt nur 40% seiner Blüten.',
         'Einmal biegen und auf ein Wunder warten.',
       ],
       zaawansowane:
@@ -198,7 +198,7 @@ export const de: Words = {
         ],
         [
           'Spitze kappen',
-          'Wähle im Tab Training das Topping. Die Schere nimmt jede Spitze, die 86 % der höchsten erreicht.',
+          'Wähle im Tab Training das Topping. Die Schere nimmt jede Spitze, die 86% der höchsten erreicht.',
         ],
         [
           'In Ruhe lassen',
@@ -289,7 +289,7 @@ export const de: Words = {
         ],
         [
           'Auf 12/12 umstellen',
-          'Der richtige Moment ist, wenn zwei Drittel der Maschen belegt sind. Den Rest füllt die Streckung.',
+          'Der richtige Moment ist, wenn zwei Drittel der Maschen belegt sind. Den Rest füllt der Stretch.',
         ],
         [
           'Unten aufräumen',
@@ -328,7 +328,7 @@ export const de: Words = {
         ],
         [
           'Die größten nehmen',
-          'Wähle im Tab Training das Entlauben. Rund 35 % der großen Blätter fallen, die größten zuerst.',
+          'Wähle im Tab Training das Entlauben. Rund 35% der großen Blätter fallen, die größten zuerst.',
         ],
         [
           'Abwarten',
@@ -336,7 +336,7 @@ export const de: Words = {
         ],
         [
           'Noch einmal in der Blüte',
-          'Um Tag 21 endet die Streckung, und die Krone ist wieder dicht. Zweimal genügt.',
+          'Um Tag 21 endet der Stretch, und die Krone ist wieder dicht. Zweimal genügt.',
         ],
       ],
       po_zabiegu: {
@@ -350,7 +350,7 @@ export const de: Words = {
         'Blätter entfernen, die vor der Ernte vergilben: Sie geben ihre Vorräte gerade an die Blüten ab.',
       ],
       zaawansowane:
-        'Verbinde es zu Beginn der Blüte mit Lollipopping: Das eine lässt von oben Licht herein, das andere räumt die unteren 38 % weg, die es ohnehin nie sähen. Autoflowers brauchen es höchstens einmal, früh in der Blüte.',
+        'Verbinde es zu Beginn der Blüte mit Lollipopping: Das eine lässt von oben Licht herein, das andere räumt die unteren 38% weg, die es ohnehin nie sähen. Autoflowers brauchen es höchstens einmal, früh in der Blüte.',
     },
   },
   problemy: {
@@ -379,7 +379,7 @@ export const de: Words = {
       tytul: 'Trockenheit',
       objawy: 'Dünne, hängende Blätter und ein leichter Topf.',
       przyczyna:
-        'Die Erde hat weniger als 22 % Feuchte. Große Pflanzen unter starken Lampen trinken am schnellsten.',
+        'Die Erde hat weniger als 22% Feuchte. Große Pflanzen unter starken Lampen trinken am schnellsten.',
       co_zrobic:
         'Gieße gründlich. Nach ein, zwei Tagen stehen die Blätter wieder. Passiert es öfter, kauf eine Tropfbewässerung.',
     },
@@ -414,7 +414,7 @@ export const de: Words = {
       tytul: 'Thripse',
       objawy: 'Silbrige Streifen und schwarze Pünktchen auf der Blattoberseite.',
       przyczyna: 'Schmale Insekten, die die Blatthaut abschaben. Am Anfang leicht zu übersehen.',
-      co_zrobic: 'Neemöl auf die Pflanze oder Gelbtafeln. Sie wirken in der ganzen Zone.',
+      co_zrobic: 'Neemöl auf die Pflanze oder Gelbtafeln. Die Tafeln wirken in der ganzen Zone.',
     },
     gasienice: {
       tytul: 'Raupen',
@@ -426,13 +426,13 @@ export const de: Words = {
       tytul: 'Trauermücken',
       objawy: 'Kleine schwarze Fliegen über der Erde, und die Pflanze kümmert.',
       przyczyna:
-        'Sie vermehren sich nur in Erde mit über 70 % Feuchte, und ihre Larven fressen an den Wurzeln.',
+        'Sie vermehren sich nur in Erde mit über 70% Feuchte, und ihre Larven fressen an den Wurzeln.',
       co_zrobic: 'Gelbtafeln und seltener gießen. Trockene Erde lockt keine neuen an.',
     },
     maczniak: {
       tytul: 'Mehltau',
       objawy: 'Weißer, mehliger Belag auf den Blättern blühender Pflanzen.',
-      przyczyna: 'Feuchte, stehende Luft. Über 60 % Luftfeuchte steigt das Risiko schnell.',
+      przyczyna: 'Feuchte, stehende Luft. Über 60% Luftfeuchte steigt das Risiko schnell.',
       co_zrobic:
         'Sofort Natronspray, auf Dauer Entfeuchter und Lüfter. Unbehandelt kostet Mehltau bis zur Hälfte der Qualität.',
     },
@@ -517,13 +517,13 @@ export const de: Words = {
         '12/12',
         'Zwölf Stunden Licht, zwölf Stunden Dunkelheit: Damit beginnt die Blüte.',
       ],
-      stretch: ['Streckung', 'Der Höhenschub zu Beginn der Blüte. Bei Sativas am stärksten.'],
+      stretch: ['Stretch (Streckung)', 'Der Höhenschub zu Beginn der Blüte. Bei Sativas am stärksten.'],
       kwitnienie: ['Blüte', 'Die Zeit der Blüten: bei Autoflowers 52 Tage, bei den anderen 53 bis 81.'],
       dojrzewanie: [
-        'Reife',
+        'Ausreifen',
         'Die letzten Wochen: Trichome werden milchig, Blätter geben ihre Vorräte ab und vergilben.',
       ],
-      'okno-zbioru': ['Erntefenster', 'Die beste Zeit zum Schneiden, von 90 bis 125 % Reife.'],
+      'okno-zbioru': ['Erntefenster', 'Die beste Zeit zum Schneiden, von 90 bis 125% Reife.'],
       starzenie: ['Blattalterung', 'Natürliches Vergilben vor der Ernte. Braucht keinen Dünger.'],
     },
     genetyka: {
@@ -554,7 +554,7 @@ export const de: Words = {
       klon: ['Klon', 'Steckling mit genau den Genen der Pflanze, von der er stammt.'],
       mutacja: [
         'Mutation',
-        'Seltenes Merkmal, etwa Entenfuß oder gescheckte Blätter. Kreuze zwei Träger, um es zu festigen.',
+        'Seltenes Merkmal, etwa Entenfuß oder panaschierte Blätter. Kreuze zwei Träger, um es zu festigen.',
       ],
     },
     chemia: {
@@ -586,7 +586,7 @@ export const de: Words = {
       ],
       temperatura: [
         'Temperatur',
-        'Am schnellsten wächst es bei 25 °C. Unter 17 und über 30 geht es spürbar langsamer.',
+        'Am schnellsten wachsen Pflanzen bei 25 °C. Unter 17 und über 30 geht es spürbar langsamer.',
       ],
       wilgotnosc: [
         'Luftfeuchte',
@@ -625,17 +625,17 @@ export const de: Words = {
         'Perlit',
         'Leichte weiße Kügelchen, die die Erde lockern. Nasse Wurzeln atmen so schneller auf.',
       ],
-      'doniczka-materialowa': ['Stofftopf', 'Lässt Luft durch die Wand: +8 % Ertrag und weniger Staunässe.'],
+      'doniczka-materialowa': ['Stofftopf', 'Lässt Luft durch die Wand: +8% Ertrag und weniger Staunässe.'],
       'air-pot': [
         'Air-Pot',
-        'Topf mit Löchern, in denen die Luft die Wurzeln stutzt. +15 % Ertrag, trocknet aber schneller.',
+        'Topf mit Löchern, in denen die Luft die Wurzeln stutzt. +15% Ertrag, trocknet aber schneller.',
       ],
       azot: ['Stickstoff (N)', 'Baut Blätter und Stängel auf. Vor der Blüte am wichtigsten.'],
       fosfor: ['Phosphor (P)', 'Fördert Wurzeln und Blüten. Steckt in Bloom.'],
       potas: ['Kalium (K)', 'Regelt den Wasserhaushalt und hilft den Blüten, schwer zu werden.'],
       calmag: [
         'CalMag',
-        'Kalzium und Magnesium. Ist der Vorrat der Erde aufgebraucht, wächst es ohne sie 12 % langsamer.',
+        'Kalzium und Magnesium. Ist der Vorrat der Erde aufgebraucht, wächst die Pflanze ohne sie 12% langsamer.',
       ],
       'ph-down': ['pH Down', 'Säure, die den pH-Wert des Wassers senkt. Jedes Gießen verbraucht etwas.'],
       plukanie: [
@@ -655,7 +655,7 @@ export const de: Words = {
       defoliacja: ['Entlauben', 'Einen Teil der großen Blätter entfernen, um Blüten freizulegen.'],
       lollipopping: [
         'Lollipopping',
-        'Die unteren 38 % der Pflanze freiräumen. Die Kraft geht in die Spitzen.',
+        'Die unteren 38% der Pflanze freiräumen. Die Kraft geht in die Spitzen.',
       ],
       baldach: [
         'Blätterdach',
@@ -683,7 +683,7 @@ export const de: Words = {
       maczniak: ['Mehltau', 'Weißer Belag in der Blüte. Natronspray und trockenere Luft.'],
       'szara-plesn': [
         'Grauschimmel',
-        'Verdirbt Blüten im Trockenraum über 65 % Feuchte und im Glas über 70 %.',
+        'Verdirbt Blüten am Trockengestell über 65% Feuchte und im Glas über 70%.',
       ],
       przelanie: ['Staunässe', 'Mehr als 3 Tage zu nasse Erde. Dagegen hilft nur warten.'],
       przenawozenie: ['Überdüngung', 'Zu viel Salz verbrennt die Blattspitzen. Spülen, dann weniger düngen.'],
@@ -693,7 +693,7 @@ export const de: Words = {
       ],
     },
     uprawa: {
-      podlewanie: ['Gießen', 'Reichlich, aber selten: wenn die Erde nur noch etwa 35 % Feuchte hat.'],
+      podlewanie: ['Gießen', 'Reichlich, aber selten: wenn die Erde nur noch etwa 35% Feuchte hat.'],
       inspekcja: [
         'Blattkontrolle',
         'Genauer Blick auf Blätter und Knoten. Findet Schädlinge, Geschlecht und Bananen.',
@@ -722,14 +722,14 @@ export const de: Words = {
       ],
     },
     zbior: {
-      suszenie: ['Trocknen', 'Etwa 10 Tage bei 20 °C und 60 % Luftfeuchte, bis die Stängel brechen.'],
+      suszenie: ['Trocknen', 'Etwa 10 Tage bei 20 °C und 60% Luftfeuchte, bis die Stängel brechen.'],
       trymowanie: [
         'Trimmen',
         'Blättchen von den Blüten schneiden. Sorgfalt hebt die Qualität, Eile senkt sie und kostet Ernte.',
       ],
       lezakowanie: [
         'Reifen im Glas',
-        '24 Tage bei 55–66 % Feuchte. Hebt den Preis und deine Punkte beim Cup.',
+        '24 Tage bei 55–66% Feuchte. Hebt den Preis und deine Punkte beim Cup.',
       ],
     },
   },

@@ -22,7 +22,7 @@ export const en: Words = {
         ],
         [
           'Sprout it on a plate',
-          'On a damp towel the root shows within 1–3 days, and you know at once whether the seed is alive. Then you have 3 days to plant it before it dries out. A seed pushed straight into the soil comes up too, but takes 4–7 days and fails a little more often.',
+          'In the Germinator the root shows within 1–3 days, and you know at once whether the seed is alive. Then you have 3 days to plant it before it dries out. A seed pushed straight into the soil comes up too, but takes 4–7 days and fails a little more often.',
         ],
         [
           'Fill the pot',
@@ -42,7 +42,7 @@ export const en: Words = {
         ],
         [
           'Give it a shape',
-          'One tall stem steals the light from everything below. Cut the tip of a photoperiod plant above its fifth node; only bend an autoflower, gently. The Training articles show how.',
+          'One tall stem steals the light from everything below. Cut the tip of a photoperiod plant above its fifth node; only bend an autoflower, gently. The Plant training articles show how.',
         ],
         [
           'Switch to 12 hours',
@@ -81,7 +81,7 @@ export const en: Words = {
           'Until day 16 the plant builds roots and its first toothed leaves. It likes moist air (a VPD of about 0.7 kPa) and weak feed, EC 0.6. It grows slowly, and that is fine.',
         ],
         [
-          'Vegetative growth',
+          'Vegetative stage',
           'A new node every 2–3 days, and side shoots waking up at the leaf joints. This is the time for training and cuttings. Give 18 hours of light, about 25°C and EC 1.4. A photoperiod plant stays in this stage for as long as you like.',
         ],
         [
@@ -268,7 +268,7 @@ export const en: Words = {
       kroki: [
         [
           'Put up the net',
-          'Buy it with the equipment and install it in the zone’s panel. It hangs 30 cm above the soil and covers all four pots.',
+          'Buy it with the equipment and install it in the zone settings. It hangs 30 cm above the soil and covers all four pots.',
         ],
         ['Top the plant', 'Topping at five nodes gives the net more shoots to spread.'],
         [
@@ -351,7 +351,7 @@ export const en: Words = {
       tytul: 'pH lockout',
       objawy: 'Leaves pale between the veins although there is plenty of feed.',
       przyczyna:
-        'Soil pH has left the range of 6.0–6.8. Tap water has 7.4 and pulls it up with every watering.',
+        'Soil pH has left the range of 6.0–6.8. Tap water is at 7.4 and pulls it up with every watering.',
       co_zrobic:
         'Turn on pH control for the zone’s water and keep pH Down in stock. Soil recovers slowly, over several waterings. An EC/pH meter shows how far it has come.',
     },
@@ -576,7 +576,7 @@ export const en: Words = {
       'filtr-weglowy': ['Fan with carbon filter', 'Cools the tent and lowers the risk of pests and mould.'],
       osuszacz: ['Dehumidifier', 'Takes 12 points off the humidity. A flowering plant’s best friend.'],
       kroplownik: ['Drip system', 'Waters on its own when the soil gets dry.'],
-      dozownik: ['Nutrient doser', 'Adds your mix to the water of the drip system.'],
+      dozownik: ['Fertiliser doser', 'Adds your mix to the water of the drip system.'],
       lupa: ['Jeweller’s loupe', 'Magnifies 60 times. Shows trichomes, and pests the naked eye misses.'],
       miernik: ['EC/pH meter', 'Tells what is really going on in the soil.'],
       inkubator: ['Propagator', 'A covered tray for six cuttings.'],
@@ -636,7 +636,7 @@ export const en: Words = {
       maczniak: ['Powdery mildew', 'A white coat in flower. Baking soda spray and drier air.'],
       'szara-plesn': [
         'Grey mould',
-        'Ruins bud in the drying room above 65% humidity, and in the jar above 70%.',
+        'Ruins bud on the drying rack above 65% humidity, and in the jar above 70%.',
       ],
       przelanie: ['Overwatering', 'Soaked soil for more than 3 days. The cure is to wait.'],
       przenawozenie: ['Overfeeding', 'Too much salt burns the leaf tips. Flush, then feed less.'],
