@@ -138,7 +138,7 @@ export const STREET: Person[] = [
   {
     name: 'p_w_punk',
     build: { sex: 'woman', height: 1.66, heavy: -0.3 },
-    face: { lashes: 1, frown: 0.6, smile: -0.2 },
+    face: { chin: -0.5, chinTip: 1, lips: -0.6, lashes: 1, frown: 0.6, smile: -0.2 },
     iris: '#4f7d4a',
     wears: [
       leggings({ colour: BLACK, hem: 0.18 }),

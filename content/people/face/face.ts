@@ -5,6 +5,8 @@ export interface Face {
   /** Width of the jaw. */
   jaw: number;
   chin: number;
+  /** How far the chin's tip stands out: one that recedes lies in the lips' shade, under lamps like a beard. */
+  chinTip: number;
   cheeks: number;
   cheekbones: number;
   /** The ridge above the eyes. */
@@ -33,6 +35,7 @@ export interface Face {
 const COMMON: Face = {
   jaw: 0,
   chin: 0,
+  chinTip: 0,
   cheeks: 0,
   cheekbones: 0,
   brow: 0,

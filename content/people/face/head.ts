@@ -98,7 +98,7 @@ function featuresOf(face: Face, chin: number, eye: Eye, mouth: Mouth) {
   const cheek = ellipsoid([0.036, -0.048, 0.05], [0.021, 0.022, 0.021]);
   const muzzle = ellipsoid([0, mouth.y + 0.002, 0.056], [0.033, 0.024, 0.0285]);
   const tip = ellipsoid(
-    [0, chin + 0.0155, 0.066],
+    [0, chin + 0.0155, 0.066 + face.chinTip * 0.009],
     [0.0155 + face.chin * 0.003, 0.0135, 0.0125 + face.chin * 0.001],
   );
   const brow = tube(
