@@ -88,19 +88,23 @@ const isReady = () => globalThis.valtrop?.G && document.getElementById('overlay'
 /** A saved game may be walked in before there is a city, behind the loading card. */
 const hasCity = () => globalThis.valtrop?.D && document.getElementById('overlay')?.hidden;
 
-/** Opens the game that was asked for: one of the start screen's, or a saved one from its file. */
-export async function openGame(page: Page, origin: string, { game = 'quick', quality = 'high' }: Options) {
+/** Opens the game that was asked for: one of the start screen's, or a saved one from its file or its text. */
+export async function openGame(
+  page: Page,
+  origin: string,
+  { game = 'quick', saved, quality = 'high' }: Options,
+) {
   await page.addInitScript((q) => {
     localStorage.setItem('vt3d-q', q);
     localStorage.setItem('vt3d-lang', 'pl');
   }, quality);
   await page.goto(origin);
   await page.waitForFunction(isReady, null, PATIENCE);
-  if (GAMES[game]) {
+  if (!saved && GAMES[game]) {
     await page.locator(`#modalCard ${GAMES[game]}`).dispatchEvent('click', undefined, PATIENCE);
     await page.waitForTimeout(500);
   } else {
-    await store(page, await readFile(game, 'utf8'));
+    await store(page, saved ?? (await readFile(game, 'utf8')));
     await page.reload();
     await page.waitForFunction(isReady, null, PATIENCE);
   }

@@ -195,7 +195,7 @@ test('who stood in a large hall is not walled in when the next career begins in 
 
 test('the shaders of the start screen have as many lights as those of the city', async () => {
   const { parts } = await import('../src/shell/parts');
-  const { standIns } = await import('../src/shell/picture/seen');
+  const { standIns } = await import('../src/shell/picture/citylights');
   const kinds = (lights: readonly { type: string; castShadow: boolean }[] = []) =>
     lights.map(({ type, castShadow }) => `${type} ${castShadow}`).sort();
   expect(kinds(standIns())).toEqual(kinds(parts.distLights?.children));

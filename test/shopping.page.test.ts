@@ -23,8 +23,14 @@ const element = (selector: string) => {
   return found;
 };
 
+/** ms. Who presses again sooner presses twice, and nothing that has come up meanwhile minds that. */
+const LOOKS = 550;
+
 /** Fails when the button cannot be reached, is disabled or lies under something else. */
-const click = (selector: string) => userEvent.click(element(`#modal ${selector}`), { timeout: 30_000 });
+async function click(selector: string) {
+  await new Promise((resolve) => setTimeout(resolve, LOOKS));
+  await userEvent.click(element(`#modal ${selector}`), { timeout: 30_000 });
+}
 
 async function clickDesk() {
   game.frame(12);
@@ -48,13 +54,13 @@ async function press(code: string) {
   await frames();
 }
 
-/** Stands before a carton and looks at it. */
+/** Stands in the street before a carton and looks at it. */
 async function goTo(carton: string) {
   const { player } = game.fps;
   const at = game.stuff.objs.get(carton)?.obj.position;
   if (!at) throw new Error(`There is no ${carton}.`);
-  player.pos.set(at.x, 0, at.z - 1.1);
-  player.yaw = Math.PI;
+  player.pos.set(at.x, 0, at.z + 1.1);
+  player.yaw = 0;
   player.pitch = Math.atan2(at.y + 0.1 - 1.62, 1.1);
   // What the crosshair finds follows a little later.
   await frames(8);
@@ -93,7 +99,9 @@ test.each([
     await click('[data-act=lpTab][data-t=cart]');
     await click('[data-act=lpQty][data-k="2"][data-d="1"]');
     await click('.opt:has([data-k=exp])');
-    expect(element('#modal .sum').textContent).toMatch(/^Towar 395 zł · dostawa 39 zł ?Razem 434 zł/);
+    expect(element('#modal .sum').textContent).toMatch(
+      /^Towar 395 zł · dostawa \(Kurier ekspres\) 39 zł ?Razem 434 zł/,
+    );
     await click('[data-act=lpPay]');
     expect(game.G.buds).toBe(366);
     expect(element('#modal .lbody').textContent).toMatch(/^#\d+ · Kurier ekspres434 zł/);

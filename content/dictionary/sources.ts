@@ -20,7 +20,7 @@ const ROOT = join(import.meta.dirname, '../..');
 const SKIPPED = new RegExp(
   [
     '\\.(test|fixture)\\.|[-/]style\\.|graftstyle|shader',
-    '^src/(plantpage|lang|room/plant|room/micro|shell/styles|shell/picture/lightloops)',
+    '^src/(plantpage|lang|room/plant|room/micro|room/lightblock|shell/styles|shell/picture/lightloops)',
     '^src/district/(facade|figures|people/acts|sky/backdrop|trees|ways/walkways)',
     '^src/player/(hands|goods/(can|jar))',
   ].join('|'),
@@ -200,7 +200,7 @@ class Reader {
         const texts = NAMING.test(name)
           ? node.arguments.filter(({ type }: Node) => type !== 'Literal')
           : node.arguments;
-        for (const argument of texts) this.visit(argument, shown && name === 'esc');
+        for (const argument of texts) this.visit(argument, name === 'counted' || (shown && name === 'esc'));
         return;
       }
       default:

@@ -8,10 +8,10 @@ export const SHOWN = words(`
   drogo drutem duszno dzień foto fotoperiod fotoperiodyczna gnicie gnije gratis gumowate haczykiem hurtownia inne joint
   jutro karton kartony klient kolekcjoner kupione kwitnienie lampa lipiec listopad luty maj marzec masz mies. mleczne
   mocno mokre mokro napoje nasiona nawozy niski noc oddajesz otwarte partia partie pedant pracuje przepraszamy przerwano
-  przesuszone przesycha przezroczyste punktualny pusto puszek puszki razem: rozpakuj schowaj spakowany spinaczem spokojny
+  przesuszone przesycha przezroczyste punktualny pusto puszek puszki razem: rozpakuj schowaj spinaczem spokojny
   sucho szt. szt sztuka szybki tanio temp. tyg. wegetacja wietrz wilgotne wolny wstaw wyjmij: wysoki wystawione: zagadaj
   zamach zamknij zamontowany zamontuj: zebrana zrealizowane zrosz zwolnij siewka
-  gotowe szczep kasjer ogrodnik magazynier kelner postaw suszarnia prawie magazyn lata lat powietrze dwukierunkowa Objawy: Przyczyna:
+  gotowe szczep kasjer ogrodnik magazynier kelner postaw suszarnia prawie magazyn lata lat roku powietrze dwukierunkowa Objawy: Przyczyna:
 `);
 
 /** The same in every language: a text of nothing but these is left out. Units, names, and what the trade calls things. */

@@ -1,9 +1,10 @@
 // What a frame of the running game costs, in the grow room with twelve grown plants and in the city with its tram, cars
-// and people. Draw commands are counted and left out, so that software rendering does not slow the frames down; the time
+// and people, also when the shop is full of everything. Draw commands are counted and left out, so that software rendering does not slow the frames down; the time
 // is processor time of the page's script, which waits for nobody and does not depend on what else the machine does.
 import type { Page } from 'playwright';
 import type { Figure } from '../bench';
-import { PLACES } from '../gameshots';
+import { fullShop } from '../fullshop';
+import { openGame, PLACES } from '../gameshots';
 import { openPage } from '../page';
 
 const PATIENCE = { timeout: 600_000 };
@@ -16,6 +17,8 @@ const SETTLE = 200;
 const MOST = { draws: { low: 350, high: 700 }, median: 6, p95: 12 };
 /** Where much of the city is seen. */
 const CITY = ['front', 'west', 'east', 'bridge', 'hall', 'yard'];
+/** Where much of the shop is seen. */
+const SHOP = ['hall', 'counter', 'front'];
 
 type Quality = 'low' | 'high';
 type Stand = NonNullable<(typeof PLACES)[string]['stand']>;
@@ -156,14 +159,14 @@ const visit = (page: Page, [x, z, yaw, pitch = 0]: Stand, frames = CITY_FRAMES) 
   );
 
 /** The worst of the city's places for each budget. */
-async function city(page: Page, quality: Quality): Promise<Figure[]> {
+async function city(page: Page, quality: Quality, name = 'city', places = CITY): Promise<Figure[]> {
   const worst = new Map<string, Figure>();
   const note = (what: string, place: string, value: number, unit: string, limit: number) => {
     if (value > (worst.get(what)?.value ?? -1))
-      worst.set(what, { what: `${what}, city, ${quality} (${place})`, value, unit, limit });
+      worst.set(what, { what: `${what}, ${name}, ${quality} (${place})`, value, unit, limit });
   };
-  await visit(page, PLACES[CITY[0]].stand ?? [0, 0, 0], SETTLE);
-  for (const place of CITY) {
+  await visit(page, PLACES[places[0]].stand ?? [0, 0, 0], SETTLE);
+  for (const place of places) {
     let calls = 0;
     const visits: number[][] = [];
     while (visits.length < VISITS)
@@ -182,7 +185,34 @@ async function city(page: Page, quality: Quality): Promise<Figure[]> {
 
 const share = (sorted: number[], part: number) => sorted[Math.floor(part * sorted.length)];
 
+/** The fullest shop that there can be, and the grow room beside it. */
+async function shop(quality: Quality): Promise<Figure[]> {
+  const { page, origin, close } = await openPage();
+  try {
+    await page.addInitScript('globalThis.__name = (f) => f');
+    await page.addInitScript(prepare);
+    await openGame(page, origin, { saved: fullShop(), quality });
+    await page.waitForFunction(() => globalThis.valtrop?.D, null, PATIENCE);
+    const inside = await draws(page);
+    return [
+      {
+        what: `draw calls, beside a full shop, ${quality}`,
+        value: inside,
+        unit: '',
+        limit: MOST.draws[quality],
+      },
+      ...(await city(page, quality, 'full shop', SHOP)),
+    ];
+  } finally {
+    await close();
+  }
+}
+
 export default async function frame(): Promise<Figure[]> {
+  return [...(await garden()), ...(await shop('high')), ...(await shop('low'))];
+}
+
+async function garden(): Promise<Figure[]> {
   const { page, origin, close } = await openPage();
   try {
     // The compiler of these scripts marks named functions with it.

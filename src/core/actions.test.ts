@@ -344,7 +344,7 @@ test('a zone is watered where it is dry', () => {
   A.waterZone(1, true);
   A.water(0, true);
   expect(said()).toEqual([
-    'Podlano 2 roślin w strefie.',
+    'Podlano 2 rośliny w strefie.',
     'Podlano 1 roślinę w strefie.',
     'Żadna roślina w strefie nie potrzebuje wody (podłoże > 60%).',
     'Podlano mieszanką EC 0.9.',

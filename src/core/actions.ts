@@ -1,6 +1,7 @@
 // What the player does with pots and plants. Every action looks whether it can be done; one that can't leaves the
 // game as it is, with a word why where the player could not know.
 import { inspect, npkStrip, PESTS, TREAT_FX, treat } from './care';
+import { counted } from './decimals';
 import { applyEnv, zoneOf } from './env';
 import { VIABLE } from './genetics';
 import { harvestActions } from './harvest';
@@ -76,7 +77,7 @@ const potActions = {
     plant.germ = 4 + 3 * RNG();
     plant.dud = RNG() > (seed.viab ?? VIABLE) * 0.93;
     toast(
-      `Posadzono ${esc(seed.name)} w ${labelOf(spot)}. Kiełek wyjdzie z ziemi za ok. ${Math.round(plant.germ)} dni (jeśli nasiono jest zdrowe).`,
+      `Posadzono: ${esc(seed.name)} w ${labelOf(spot)}. Kiełek wyjdzie z ziemi za ok. ${Math.round(plant.germ)} dni (jeśli nasiono jest zdrowe).`,
     );
   },
 
@@ -241,7 +242,7 @@ const potActions = {
     });
     toast(
       n
-        ? `Podlano ${n} ${n === 1 ? 'roślinę' : 'roślin'} w strefie.`
+        ? `Podlano ${n} ${counted(n, 'roślinę', 'rośliny', 'roślin')} w strefie.`
         : 'Żadna roślina w strefie nie potrzebuje wody (podłoże > 60%).',
     );
   },

@@ -47,6 +47,8 @@ test.each([
   { buds: -1001, day: 13.95, interest: 21 },
   { buds: -1000, day: 12.95, interest: 0 },
   { buds: 0, day: 13.95, interest: 0 },
+  { buds: -5000, day: 13.95, interest: 100 },
+  { buds: -18_000_000, day: 13.95, interest: 100 },
 ])('a balance of $buds costs $interest zł on day $day', ({ buds, day, interest }) => {
   Object.assign(G, { buds, day });
   Object.assign(G.fin, { powerDue: 99, rentDue: 99 });

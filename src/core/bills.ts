@@ -12,6 +12,8 @@ const ALWAYS_ON: [gadget: string, watts: number][] = [
 ];
 /** What an overdraft costs a week. */
 const INTEREST = 0.02;
+/** zł of an overdraft that interest is taken on: it would soon grow by itself, beyond what any harvest can pay. */
+const MOST_DEBT = 5000;
 
 /** The meters run for `dt` plant days. */
 export function usePower(dt: number) {
@@ -53,7 +55,7 @@ export function payBills(before: number) {
     G.loan = null;
   }
   // The dust that sums of money gather must not cost a whole złoty.
-  const interest = Math.ceil(-G.buds * INTEREST - 1e-6);
+  const interest = Math.ceil(Math.min(-G.buds, MOST_DEBT) * INTEREST - 1e-6);
   if (interest > 0 && Math.floor(now / 7) > Math.floor(before / 7)) {
     pay(interest, 'Odsetki', 'Odsetki za debet (2% tygodniowo)');
     toast('Saldo jest pod kreską: bank pobrał odsetki. Sprzedaj susz w laptopie.', false);

@@ -1,6 +1,7 @@
 // Time passes: plants in whole steps of a tenth of a day, a career's calendar smoothly.
 import { payBills, usePower } from './bills';
 import { careStep } from './carestep';
+import { counted } from './decimals';
 import { applyEnv, autoLampY } from './env';
 import { MUTS } from './genetics';
 import { host } from './host';
@@ -9,7 +10,7 @@ import { esc, toast } from './ledger';
 import { dryStep, jarStep } from './post';
 import { holdSaves, save } from './save';
 import { flags, G } from './state';
-import { cal, hourNow, isKar, KAR, KAR_MAX, SPEEDS } from './time';
+import { cal, clockTime, hourNow, isKar, KAR, KAR_MAX, SPEEDS } from './time';
 
 const STEP = 0.1;
 const STEPS_A_FRAME = 6;
@@ -166,7 +167,7 @@ async function run(steps: number, title: string, line: (days: number) => string,
   }
 }
 
-/** The night on the sofa, to 8:00. */
+/** The night on the sofa. */
 export async function sleepNight(): Promise<void> {
   if (!isKar() || asleep) return;
   if (G.shop.open !== false) {
@@ -179,7 +180,7 @@ export async function sleepNight(): Promise<void> {
   // On many days 22:00 sharp, or 8:00, lies a hair below its whole number.
   const hour = hourNow() + 1e-6;
   if (hour >= KAR.wake && hour < KAR.close) {
-    toast('Spać można po 22:00.', false);
+    toast(`Spać można po ${clockTime(KAR.close)}.`, false);
     return;
   }
   const hours = (KAR.wake - hour + 24) % 24;
@@ -191,7 +192,9 @@ export async function sleepNight(): Promise<void> {
   try {
     host.dismissCustomers();
     host.sendStaffHome();
-    const line = (d: number) => `Rośliny rosną: ${d.toFixed(0)} z ${(steps / 10).toFixed(0)} dni.`;
+    const total = Math.round(steps / 10);
+    const of = counted(total, 'z 1 dnia', `z ${total} dni`, `z ${total} dni`);
+    const line = (d: number) => `Rośliny rosną: ${d.toFixed(0)} ${of}.`;
     await run(steps, 'Śpisz na kanapie…', line, () => {
       G.clk += hours / 24 / steps;
     });
@@ -203,7 +206,9 @@ export async function sleepNight(): Promise<void> {
     host.hideProgress();
   }
   if (G !== state) return;
-  toast(`☀️ Dzień ${Math.floor(G.clk) + 1}, 8:00. Lokal otwierasz o 10:00.`);
+  toast(
+    `☀️ Dzień ${Math.floor(G.clk) + 1}, ${clockTime(KAR.wake)}. Lokal otwierasz o ${clockTime(KAR.open)}.`,
+  );
   void save(true);
   host.renderAll();
 }
@@ -216,7 +221,10 @@ export async function catchUp(days: number): Promise<void> {
   try {
     const line = (d: number) =>
       `Rośliny rosły, gdy cię nie było: ${d.toFixed(1)} z ${(steps / 10).toFixed(1)} dnia.`;
-    await run(steps, 'Mijał czas…', line);
+    // Nobody was at work: wages are due from now on. Not only at the end, as those due are paid between steps, too.
+    await run(steps, 'Mijał czas…', line, () => {
+      for (const worker of G.staff ?? []) delete worker.paidTo;
+    });
   } finally {
     release();
     host.hideProgress();

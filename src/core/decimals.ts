@@ -9,3 +9,10 @@ export function decimals(value: number, digits: number): string {
   });
   return formats[digits].format(value);
 }
+
+/** The form that goes with a number: 1 "roślina", 2 "rośliny", 5 "roślin". */
+export function counted(n: number, one: string, few: string, many: string): string {
+  if (n === 1) return one;
+  const teen = n % 100 >= 12 && n % 100 <= 14;
+  return n % 10 >= 2 && n % 10 <= 4 && !teen ? few : many;
+}

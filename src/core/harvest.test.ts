@@ -58,7 +58,7 @@ describe('a harvest', () => {
     expect(G.drying[0]).toMatchObject({ g: expected, wetTrim: true });
     expect(G.drying[0].thc).toBeCloseTo((THC / 0.97) * 1.08, 1);
     expect(said()).toEqual([
-      'Zebrano Ochra Kush: 174 g mokrej masy, przycięte na mokro. Wisi w suszarni. Pilnuj temperatury i wilgotności, a gdy łodyżki zaczną pękać, zdejmij i przytnij.',
+      'Zebrano: Ochra Kush, 174 g mokrej masy, przycięte na mokro. Wisi w suszarni. Pilnuj temperatury i wilgotności, a gdy łodyżki zaczną pękać, zdejmij i przytnij.',
     ]);
   });
 
@@ -147,7 +147,7 @@ describe('jars', () => {
     expect([G.toTrim.length, G.inv.jars.length, G.inv.items.jarEmpty]).toEqual([0, 2, 0]);
     expect(said()).toEqual([
       'Potrzebujesz 2 pustych słoików (po 50 g), a masz 1. Zamów słoiki w laptopie: Sklep → Nawozy i środki.',
-      'Przycięto Ochra Kush: 74 g szczytów w 2 słoikach i 22 g ścinek. Wietrz słoik codziennie przez pierwsze 2 tygodnie.',
+      'Przycięto: Ochra Kush, 74 g szczytów w 2 słoikach i 22 g ścinek. Wietrz słoik codziennie przez pierwsze 2 tygodnie.',
     ]);
   });
 

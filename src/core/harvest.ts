@@ -1,4 +1,5 @@
 // From the ripe plant to money: cut, dried, trimmed into jars, sold to the wholesaler.
+import { counted } from './decimals';
 import { potOf, zoneOf } from './env';
 import { genN } from './genetics';
 import { host } from './host';
@@ -96,7 +97,9 @@ function takeSeeds(plant: Plant, dry: number): string {
   joinSeeds();
   const kind = fem ? 'feminizowane' : 'regularne';
   const state = ripe > 0.85 ? 'dojrzałe' : ripe > 0.5 ? 'częściowo niedojrzałe' : 'w większości niedojrzałe';
-  return ` W szczytach było ${n} nasion ${esc(name)} (${kind}, ${state}). Leżą na regale.`;
+  const were = counted(n, 'było', 'były', 'było');
+  const seeds = counted(n, 'nasiono', 'nasiona', 'nasion');
+  return ` W szczytach ${were} ${n} ${seeds} ${esc(name)} (${kind}, ${state}). Leżą na regale.`;
 }
 
 // Jars
@@ -188,7 +191,7 @@ export const harvestActions = {
         cbn: plant.trich.amber,
       });
       toast(
-        `Zebrano ${esc(plant.name)}: ${stats.wet.toFixed(0)} g mokrej masy${wet ? ', przycięte na mokro' : ''}. Wisi w suszarni. Pilnuj temperatury i wilgotności, a gdy łodyżki zaczną pękać, zdejmij i przytnij.${seeds}`,
+        `Zebrano: ${esc(plant.name)}, ${stats.wet.toFixed(0)} g mokrej masy${wet ? ', przycięte na mokro' : ''}. Wisi w suszarni. Pilnuj temperatury i wilgotności, a gdy łodyżki zaczną pękać, zdejmij i przytnij.${seeds}`,
       );
     }
     emptySpot(spot);
@@ -224,7 +227,7 @@ export const harvestActions = {
         ? 'Susz był jeszcze wilgotny, więc wietrz słoik często!'
         : 'Wietrz słoik codziennie przez pierwsze 2 tygodnie.';
     toast(
-      `Przycięto ${esc(batch.name)}: ${g.toFixed(0)} g szczytów w ${jarsText(n)} i ${trim.toFixed(0)} g ścinek. ${advice}`,
+      `Przycięto: ${esc(batch.name)}, ${g.toFixed(0)} g szczytów w ${jarsText(n)} i ${trim.toFixed(0)} g ścinek. ${advice}`,
     );
     host.renderModal();
   },

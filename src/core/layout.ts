@@ -10,10 +10,11 @@ import { round, type Vec3 } from './rng';
 
 /** Width (x), depth (z) and wall height. */
 export const ROOM = { w: 10, d: 8, h: 2.7 };
-/** Between the grow room's walls, seen from above. */
-export const inRoom = (x: number, z: number) => Math.abs(x) < ROOM.w / 2 && Math.abs(z) < ROOM.d / 2;
-/** The same with the walls. */
-export const inRoomOrWall = (x: number, z: number) => Math.abs(x) < 5.2 && z > -4.2 && z < 4.15;
+/** Is the point between the grow room's walls, seen from above, or at most `margin` metres behind their faces? */
+export const inGrow = ({ x, z }: { x: number; z: number }, margin = 0) =>
+  Math.abs(x) < ROOM.w / 2 + margin && Math.abs(z) < ROOM.d / 2 + margin;
+/** The margin for things: with it the walls and what hangs on them belong to the room, and nothing on their other side. */
+export const WALL = 0.15;
 /** Outer size of a grow tent. */
 export const TENT = { w: 1.2, d: 1.2, h: 2.0 };
 /** Door to the shop hall, in the front wall. */
@@ -24,6 +25,12 @@ export const BACK_X = 2.45;
 /** Centres of the three places where a tent can stand. */
 export const TENT_X = [-3.6, -1.2, 1.2] as const;
 export const TENT_Z = -3.15;
+/** What a tent takes up at the place of a zone, cloth and all. */
+export function tentFloor(zone: number) {
+  const x = TENT_X[zone - 1];
+  const half = TENT.w / 2 + 0.02;
+  return { x0: x - half, x1: x + half, z0: TENT_Z - half, z1: TENT_Z + half };
+}
 /** Where the district's frame lies in the room's. */
 export const OFF = { x: 0, y: 0, z: 6.12 };
 

@@ -52,6 +52,13 @@ test('the same news of many leaves room for other news', () => {
   expect(texts()).toEqual(['Lokal otwarty.', 'Zapisano grę.', 'Cambodian: za sucho, zrosz 2×.']);
 });
 
+test('a message takes the place of the last one on its topic', () => {
+  toast('Do koszyka: Perlit.', true, 'cart');
+  toast('Zapisano grę.');
+  toast('Do koszyka: Kokos.', true, 'cart');
+  expect(texts()).toEqual(['Do koszyka: Kokos.', 'Zapisano grę.']);
+});
+
 test('a warning has another border', () => {
   toast('dobrze');
   toast('źle', false);

@@ -43,14 +43,14 @@ const CARD_MS = 5200;
 
 /** How many wait for the page to be seen, and the messages that wait with them. */
 let holds = 0;
-const waiting: [markup: string, ok: boolean][] = [];
+const waiting: [markup: string, ok: boolean, topic: string][] = [];
 
 /** Until the returned function is called, messages wait: something covers the page. */
 export function holdToasts(): () => void {
   holds++;
   return () => {
     holds--;
-    if (!holds) for (const [markup, ok] of waiting.splice(0)) toast(markup, ok);
+    if (!holds) for (const message of waiting.splice(0)) toast(...message);
   };
 }
 
@@ -59,13 +59,13 @@ export const isTelling = () => waiting.length > 0 || document.querySelector('#to
 
 /**
  * Shows a message card. The text is markup: every name and every error text in it has to go through `esc`.
- * Without a page nothing happens.
+ * Without a page nothing happens. With a `topic`, the message takes the place of the last one on it.
  */
-export function toast(markup: string, ok = true): void {
+export function toast(markup: string, ok = true, topic = ''): void {
   const column = typeof document === 'undefined' ? null : document.getElementById('toast');
   if (!column) return;
   if (holds) {
-    waiting.push([markup, ok]);
+    waiting.push([markup, ok, topic]);
     return;
   }
   const card = document.createElement('div');
@@ -73,6 +73,8 @@ export function toast(markup: string, ok = true): void {
   card.style.borderColor = ok ? 'var(--moss)' : 'var(--rust)';
   card.innerHTML = markup;
   card.dataset.says = sense(markup);
+  if (topic) column.querySelector(`[data-topic="${topic}"]`)?.remove();
+  card.dataset.topic = topic;
   column.prepend(card);
   while (column.children.length > CARDS) surplus(column)?.remove();
   setTimeout(leave, CARD_MS, card);

@@ -41,7 +41,8 @@ export function addSeeds(seed: SeedRecord, n: number): void {
 }
 
 /** Per cent of a stack's seeds that come up at its age. */
-export const germination = ({ seed, vk = 1 }: SeedStack) => Math.round((seed.viab ?? VIABLE) * vk * 100);
+export const germination = ({ seed, vk = 1 }: Pick<SeedStack, 'seed' | 'vk'>) =>
+  Math.round((seed.viab ?? VIABLE) * vk * 100);
 
 /**
  * Makes one stack of those that were bred here and differ in nothing: every harvest adds its own, year after year. Seeds

@@ -14,7 +14,10 @@ export interface Pose {
 }
 
 /** A poster's place on a wall; beyond z 4.15 it hangs in the hall. */
-export type PosterPos = Omit<Pose, 'q'>;
+export interface PosterPos extends Omit<Pose, 'q'> {
+  /** Its height; by default that of its ordinal's own place. */
+  h?: number;
+}
 
 /** A piece of furniture, standing or in its carton. */
 export interface FurnitureRecord extends Partial<Pose> {

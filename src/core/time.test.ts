@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest';
 import { setG } from './state';
 import { newState } from './state/newgame';
-import { cal, dayLabel, hourNow, isKar } from './time';
+import { cal, clockTime, dayLabel, hourNow, isKar } from './time';
 
 test('a garden has one clock, a career goes by the calendar', () => {
   setG({ ...newState(), day: 5.25, clk: 2.5 });
@@ -13,6 +13,15 @@ test('a garden has one clock, a career goes by the calendar', () => {
 test('the hour is positive before day 0, too', () => {
   setG({ ...newState(), day: -0.25 });
   expect(hourNow()).toBe(18);
+});
+
+test.each([
+  [6.995, '7:00'],
+  [7.999, '8:00'],
+  [5.5, '5:30'],
+  [20.04, '20:02'],
+])('%f h reads %s', (hour, text) => {
+  expect(clockTime(hour)).toBe(text);
 });
 
 describe('day labels, on day 4 of the game', () => {

@@ -12,10 +12,16 @@ export const KAR = {
   /** Real seconds per calendar day and per plant day at speed 1. */
   calSec: 1440,
   plantSec: 36,
-  /** Hours: the shop opens (the player does it), the player may sleep, sleep ends. */
+  /**
+   * The shop's day, in hours: the player wakes, the first customers may come, the player is to open, the day's customers
+   * have come and the player may sleep.
+   */
+  wake: 8,
+  first: 8.5,
   open: 10,
   close: 22,
-  wake: 8,
+  /** When employees are at work, in a garden, too. */
+  shift: { from: 9.5, to: 22.5 },
   /** A calendar day's rent; taken for 7 days at a time. */
   rentDay: 180,
   startCash: START_CASH.kariera,
@@ -44,11 +50,13 @@ export const SPEEDS = [
 /** zł. */
 export const PRICE_KWH = 0.9;
 
+/** Plant days in a calendar day: power is used by the one and paid by the other. */
+export const plantDays = ({ mode }: Pick<GameState, 'mode'>) =>
+  mode === 'kariera' ? KAR.calSec / KAR.plantSec : 1;
+
 /** What a calendar day of power costs at the present settings, in zł. */
-export function powerADay({ mode, kwhDay = 0 }: Pick<GameState, 'mode' | 'kwhDay'>): number {
-  const plantDays = mode === 'kariera' ? KAR.calSec / KAR.plantSec : 1;
-  return kwhDay * plantDays * PRICE_KWH;
-}
+export const powerADay = ({ mode, kwhDay = 0 }: Pick<GameState, 'mode' | 'kwhDay'>) =>
+  kwhDay * plantDays({ mode }) * PRICE_KWH;
 
 /** The hour at which the grow lamps switch on. */
 export const LIGHT_START = 6;
@@ -66,6 +74,12 @@ export function cal(): number {
 export function hourNow(): number {
   const day = cal();
   return (day - Math.floor(day)) * 24;
+}
+
+/** An hour as texts name it: "9:30". Rounded to minutes before they are split, so that 6:59.7 reads 7:00. */
+export function clockTime(hour: number): string {
+  const minutes = Math.round(hour * 60);
+  return `${Math.floor(minutes / 60)}:${String(minutes % 60).padStart(2, '0')}`;
 }
 
 /** A calendar day as the player counts it, from 1; the long form also tells how far away it is. */

@@ -1,5 +1,5 @@
 import { Mesh } from 'three';
-import { beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { newState } from '../core/state/newgame';
 import { type CactusPlant, newPlant, newTray } from './cactus/plant';
 import { fresh } from './cactus/state';
@@ -9,6 +9,12 @@ let w: ReturnType<typeof openCacti>;
 beforeEach(() => {
   w = openCacti('kariera');
 });
+afterEach(() => {
+  vi.restoreAllMocks();
+});
+
+/** On the player's clock. */
+const minuteLater = () => vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 60_000);
 
 const plant = (s: string, more: Partial<CactusPlant> = {}) =>
   Object.assign(newPlant(s, { moist: 0, ...more }), more);
@@ -46,7 +52,7 @@ test('a damaged game gets what a new one has, and keeps the rest', () => {
   w.world.game = game;
   w.cacti.update(0);
   w.pass(1);
-  expect(w.text(0)).toContain('W magazynie: 3 roślin · regał: ❄ tryb zimowy');
+  expect(w.text(0)).toContain('W magazynie: 3 rośliny · regał: ❄ tryb zimowy');
   expect(w.cacti.ext.html()).toContain('Nasiona: brak');
 });
 
@@ -73,12 +79,24 @@ test('only the first three dry pots of a game are news', () => {
   expect(news).toEqual([true, true, true, false, false]);
 });
 
+test('what comes every year is told once a minute where years fly by', () => {
+  for (let i = 0; i < 6; i++) put(i, 'wil', { d: 3 });
+  const told = (text: string) => heard.filter((one) => one.includes(text)).length;
+  const heard: string[] = [];
+  for (let day = 0; day < 60; day += 0.1) heard.push(...w.pass(0.1).split('\n'));
+  expect([told('nie zakwitnie w tym roku'), told('zaczyna się zima')]).toEqual([1, 1]);
+  minuteLater();
+  for (let day = 0; day < 12; day += 0.1) heard.push(...w.pass(0.1).split('\n'));
+  expect([told('nie zakwitnie w tym roku'), told('zaczyna się zima')]).toEqual([2, 2]);
+});
+
 test('winter mode follows the weather, and is asked for once a winter', () => {
   put(0, 'wil');
   w.world.now = 10.1;
   w.cacti.update(0);
   expect(w.cacti.env()).toMatchObject({ temp: 23, light: 1 });
   expect(w.pass(0.05)).toBe('');
+  minuteLater();
   w.state.last = w.world.now;
   w.world.now = 9.2;
   w.cacti.update(0);
@@ -117,7 +135,7 @@ test('seeds become a tray, and the tray plants, now and then a mutant', () => {
   expect([w.state.seeds.wil, w.text(2)]).toEqual([5, expect.stringContaining('0 z 20')]);
   w.state.slots[2] = { ...newTray('wil', 20), germ: 0.8, age: 6, ready: true };
   w.world.chance = 0.001;
-  expect(w.press(2, 'E')).toContain('Spikowano 16 siewek do małych doniczek (magazyn). 🎉 16 siewki są');
+  expect(w.press(2, 'E')).toContain('Spikowano 16 siewek do małych doniczek (magazyn). 🎉 16 siewek jest');
   expect(w.state.stock.map(({ s }) => s)).toEqual(Array(16).fill('var'));
 });
 

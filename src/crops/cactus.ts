@@ -2,6 +2,7 @@
 import { type Camera, type Scene, Vector3 } from 'three';
 import { clamp, type Random, RNG } from '../core/rng';
 import { monthF, outdoorTemp } from '../core/season';
+import { createSeldom } from '../core/seldom';
 import { fill } from '../core/state';
 import type { GameState } from '../core/types';
 import { shades } from '../room/shade';
@@ -85,6 +86,7 @@ export function createCacti(ctx: CactiContext) {
   let countdown = 0;
   /** Views that have not been looked at since the last refresh, from the end of the list. */
   let waiting = 0;
+  const seldom = createSeldom();
   /** The dark patches under the pots. */
   const patches = shades(SLOTS.length);
   rack.root.add(patches.mesh);
@@ -213,19 +215,20 @@ export function createCacti(ctx: CactiContext) {
       tip.dry = (tip.dry ?? 0) + 1;
       if (tip.dry > DRY_NOTICES) return;
     }
+    if (kind === 'noflower' && !seldom(kind)) return;
     toast(`🌵 ${esc(nameOf(P))}: ${text}`, !WARNINGS.has(kind));
   }
 
   function remind({ tip, winter, slots }: CactusState, { m, cal: now }: CactusEnv) {
     const year = restYear(now);
     const peyotes = slots.some((P) => P && BY[P.s].g === 'lo');
-    if ((m >= 11 || m < 2) && !winter && tip.win !== year && peyotes) {
+    if ((m >= 11 || m < 2) && !winter && tip.win !== year && peyotes && seldom('winter')) {
       tip.win = year;
       toast(
         '❄️ Kaktusy: zaczyna się zima. Przełącz regał w tryb zimowy (T przy regale): chłodno, mniej światła i bez podlewania. Bez tego pejotle nie zakwitną wiosną.',
       );
     }
-    if (m >= 2.5 && m < 10 && winter && tip.spr !== year) {
+    if (m >= 2.5 && m < 10 && winter && tip.spr !== year && seldom('spring')) {
       tip.spr = year;
       toast('🌱 Kaktusy: wiosna. Wyłącz tryb zimowy regału (T) i zacznij ostrożnie podlewać.');
     }

@@ -87,7 +87,7 @@ test('a harvest goes through the dehydrator into a jar', () => {
     G.day += 0.1;
     api.tick(0, 0.5);
   }
-  expect(api.furnHint(m)).toContain('<b style="color:#8fae62">1 gotowe</b>');
+  expect(api.furnHint(m)).toContain('<b style="color:#8fae62">1 gotowa</b>');
   buttons('all')[0].click();
   expect(G.mushDry?.[0]).toMatchObject({ s: 'bm', g: 6.43, q: 1 });
   expect(page().textContent).toContain('moc 5/5 · w detalu ok. 70 zł/g (450 zł)');

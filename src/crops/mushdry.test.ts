@@ -1,13 +1,16 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { advance } from '../core/clock';
 import { begin } from '../core/garden.fixture';
 import { esc } from '../core/ledger';
 import { germination } from '../core/planting';
+import { cal } from '../core/time';
 import type { DryerTray, FurnitureRecord, GameState } from '../core/types';
 import { createDryClock } from './mushdry/clock';
 import { dryOf, hoursLeft, M_DONE, M0 } from './mushdry/drying';
 import { addFresh, freshQ } from './mushdry/fresh';
 import { FRIDGE_SECTIONS, fridgeOn, registerFridge } from './mushdry/fridge';
 import { seedSection } from './mushdry/fridge-seeds';
+import { fridgePanel } from './mushdry/markup';
 import { hrs, real, stars } from './mushdry/text';
 import { createTrays } from './mushdry/trays';
 
@@ -107,7 +110,7 @@ test('too cold breeds mould, and a ruined tray is told once', () => {
   expect(D.trays[4]?.ruined).toBe(true);
   expect(said).toEqual([
     '🦠 Suszarka, tacka 5: na grzybach pojawia się biały nalot. Za niska temperatura!',
-    '🦠 Suszarka, tacka 5: Golden Teacher spleśniały. Wyrzuć je z tacki.',
+    '🦠 Suszarka, tacka 5: grzyby Golden Teacher spleśniały. Wyrzuć je z tacki.',
   ]);
   const before = structuredClone(D.trays[4]);
   pass(24);
@@ -203,6 +206,26 @@ test('a standing fridge draws power; a packed one keeps nothing cold', () => {
   expect(g.fin.powerAcc).toBeCloseTo(3.6, 6);
   expect(g.fin.ledger).toEqual([]);
 });
+
+test.each(['ogrod', 'kariera'] as const)(
+  'a fridge uses in a day what its panel says, in the mode %s',
+  (mode) => {
+    g = begin(mode);
+    g.furn = [{ id: 1, type: 'fridge' }];
+    for (const zone of g.zones) Object.assign(zone, { lamps: [], gad: {} });
+    sim(g);
+    const from = cal();
+    g.shop.open = false;
+    g.speed = 3;
+    while (cal() < from + 1) {
+      advance(0.1);
+      sim(g);
+    }
+    const [, said] = /ok\. (\S+) kWh na dobę/.exec(fridgePanel(g, esc)) ?? [];
+    // What the panel says comes to the same within a step of a tenth of a plant day.
+    expect(Math.abs(g.fin.kwhAcc - Number(said))).toBeLessThan(0.05);
+  },
+);
 
 test('another game is not charged for the days of the last one', () => {
   const other = begin();

@@ -1,4 +1,5 @@
 // Drying mushrooms: the dehydrator and the mini fridge, as the player meets them.
+import { counted } from '../core/decimals';
 import type { FurnitureRecord, GameState } from '../core/types';
 import type { CarryApi } from '../player/carry';
 import type { FpsApi } from '../player/fps';
@@ -115,7 +116,8 @@ function dryerLine(g: GameState, f: FurnitureRecord) {
   const { on, temp, trays } = dryOf(f);
   const parts = [on ? `pracuje · ${temp} °C` : 'wyłączona', `tacki ${trays.filter(Boolean).length}/${TRAYS}`];
   const crisp = trays.filter(isCrisp).length;
-  if (crisp) parts.push(`<b style="color:#8fae62">${crisp} gotowe</b>`);
+  if (crisp)
+    parts.push(`<b style="color:#8fae62">${crisp} ${counted(crisp, 'gotowa', 'gotowe', 'gotowych')}</b>`);
   if (trays.some((t) => t?.ruined)) parts.push('<b style="color:#d9774a">pleśń!</b>');
   const fresh = freshOf(g);
   if (fresh.length) parts.push(`świeże czekają: ${grams(fresh)} g`);

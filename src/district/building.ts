@@ -1,13 +1,15 @@
 // The coffee shop's building: shell, front and what bounds the hall for good. The grow room is its back room. What
 // stands in the hall is made in interior.ts.
-import { Group, MeshStandardMaterial, PlaneGeometry } from 'three';
+import { Box3, Group, MeshStandardMaterial, PlaneGeometry, Vector3 } from 'three';
 import { BACK_X, DOOR_X } from '../core/layout';
+import { walls } from '../player/sight';
 import type { Collider } from '../player/types';
 import type { Finish } from '../room/solid';
 import { createBays, createShutBays } from './building/bays';
 import { frontPictures, middleSegment } from './building/front';
 import { buildShell } from './building/shell';
 import { H, Works } from './building/works';
+import { OFF } from './frame';
 import { hang } from './interior/pictures';
 import { corner, PLASTER } from './interior/walls';
 import type { Kit } from './kit';
@@ -24,7 +26,15 @@ const STONE: Finish = { color: '#8f8a80', roughness: 0.85 };
 const ROOM_DOOR = { x: DOOR_X, half: 0.535, h: 2.2 };
 const YARD_DOOR = { x: BACK_X, half: 0.6, h: 2.32 };
 
-/** x0, x1, z0, z1 of all that never moves. The front is closed whatever stands behind it. */
+/** The front on both sides of its door, windows and all. It is closed whatever stands behind it. */
+const FRONT: readonly [number, number, number, number][] = [
+  [-2.6, -0.55, 7.9, 8.1],
+  [0.55, 2.6, 7.9, 8.1],
+  [-6.3, -2.6, 7.9, 8.12],
+  [2.6, 6.3, 7.9, 8.12],
+];
+
+/** x0, x1, z0, z1 of all that never moves. */
 const SOLID: readonly [number, number, number, number][] = [
   [-6.2, YARD_DOOR.x - YARD_DOOR.half, -10.35, -10.15],
   [YARD_DOOR.x + YARD_DOOR.half, 6.2, -10.35, -10.15],
@@ -32,10 +42,7 @@ const SOLID: readonly [number, number, number, number][] = [
   [6.0, 6.2, -10.1, 8.1],
   [-6.1, ROOM_DOOR.x - ROOM_DOOR.half, -2.1, -1.9],
   [ROOM_DOOR.x + ROOM_DOOR.half, 6.1, -2.1, -1.9],
-  [-2.6, -0.55, 7.9, 8.1],
-  [0.55, 2.6, 7.9, 8.1],
-  [-6.3, -2.6, 7.9, 8.12],
-  [2.6, 6.3, 7.9, 8.12],
+  ...FRONT,
   // The gaps beside the grow room: whoever is pushed aside in there must not end up between two walls.
   [-6.1, -5.1, -10.1, -2],
   [5.1, 6.1, -10.1, -2],
@@ -52,6 +59,8 @@ export function createBuilding(site: Site, kit: Kit, shut = createShutBays(kit))
   const bays = createBays(group, pictures, shut);
   site.world.add(group, inner);
   site.colliders.push(...SOLID.map(([x0, x1, z0, z1]): Collider => ({ x0, x1, z0, z1 })));
+  for (const [x0, x1, z0, z1] of FRONT)
+    walls.push(new Box3(new Vector3(x0, 0, z0), new Vector3(x1, H, z1)).translate(OFF));
   const { stickerT, plaqueT } = pictures;
   return {
     bays,
@@ -90,7 +99,10 @@ function inside() {
   boarding(works);
   works.dim((_x, y, z) => (z < 0 && y < H - 0.02 ? corner(y) * corner(H - y) : 1));
   pictures(works);
-  return works.done();
+  const group = works.done();
+  // After the side walls, which hide much of it while the shop is small.
+  for (const o of group.children) o.renderOrder = 1;
+  return group;
 }
 
 /** Print, x, middle above the floor and height. None hangs where a side wall stands at one of the shop's levels. */

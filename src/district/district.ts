@@ -1,7 +1,7 @@
 // The city around the grow room: makes its pieces in order, loads what they show, and drives them every frame.
-import { Group } from 'three';
+import { Group, type Vector3 } from 'three';
 import { breath } from '../room/breath';
-import { LITE } from '../room/texfiles';
+import { LITE } from '../room/levels';
 import { createBuilding } from './building';
 import { createShutBays } from './building/bays';
 import { createCanal } from './canal';
@@ -18,6 +18,7 @@ import { tunnelLane } from './layout';
 import { expectModels } from './models';
 import { createPark, plantPark } from './park';
 import { createPeople } from './people';
+import { createCoworkers } from './people/coworkers';
 import { type Area, areaOf } from './sight';
 import { createSigns } from './signs';
 import { createSite, type DistrictContext, type Site } from './site';
@@ -38,6 +39,15 @@ import { plantTrees } from './trees';
 import { createYard, DUMPSTERS, plantYard } from './yard';
 
 export type { DistrictContext } from './site';
+
+/** Shares of daylight, and of what the grow room's walls let through. */
+interface Light {
+  dayF?: number;
+  inside?: number;
+}
+
+/** Metres over the ground. */
+const EYES = 1.62;
 
 export type DistrictApi = Awaited<ReturnType<typeof createDistrict>>;
 
@@ -142,10 +152,12 @@ export async function createDistrict(ctx: DistrictContext) {
 
   /**
    * Everything that moves or glows. `dt` is simulated seconds, 0 while the game stands still; `t` is the frame clock,
-   * which runs on.
+   * which runs on. `stood`: where the player stands while the camera is elsewhere.
    */
-  function update(dt: number, t: number, { dayF, inside }: { dayF?: number; inside?: number } = {}) {
-    ctx.camera.getWorldPosition(camL).sub(OFF);
+  function update(dt: number, t: number, { dayF, inside }: Light = {}, stood?: Vector3) {
+    if (stood) camL.copy(stood).setY(EYES);
+    else ctx.camera.getWorldPosition(camL);
+    camL.sub(OFF);
     details?.update(dt, camL);
     people.updatePeds(dt, t);
     updateKiez(dt);
@@ -237,6 +249,7 @@ export async function createDistrict(ctx: DistrictContext) {
     goShop: people.goShop,
     snowed: people.snowed,
     makeNPC: people.makeNPC,
+    coworkers: createCoworkers(site),
 
     // For those who drive in the streets
     tunnelLane,

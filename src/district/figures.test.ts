@@ -56,7 +56,7 @@ describe('with the characters', () => {
     const place = (file: string) => models.findIndex(({ f }) => f === file);
     const both = (file: string) => [names[place(file)], names[place(file) + 14]];
     expect(both('p_w_adventurer.json')).toEqual(['turysta', 'luzak']);
-    expect(both('p_m_casual_hoodie.json')).toEqual(['studentka', 'imprezowicz']);
+    expect(both('p_m_casual_hoodie.json')).toEqual(['imprezowicz', 'luzak']);
     expect(both('p_m_worker.json')).toEqual(['kurier', 'kurier']);
     expect(site.peds.filter((p) => p.box).map((p) => p.pers?.n)).toEqual(Array(4).fill('kurier'));
   });

@@ -4,6 +4,7 @@ import { Solid } from '../room/solid';
 import { facetedFigure } from './figures/faceted';
 import { skinnedFigure } from './figures/skinned';
 import { R } from './frame';
+import { characterOf } from './people/cast';
 import { persFor } from './people/personalities';
 import type { Site } from './site';
 import type { PedRecord } from './types';
@@ -31,10 +32,11 @@ export function createFigures(site: Site, navSpawn: (p: PedRecord) => void) {
 
   function makeTripoPed(i: number): PedRecord {
     const model = MODELS[i % MODELS.length];
-    const pers = persFor(model, i, MODELS.length);
+    const who = characterOf(model);
+    const pers = persFor(who, i, MODELS.length);
     const figure = skinnedFigure(model, i);
     const [slow, fast] = pers.sp;
-    const p = settle({ ...figure, pers, speed: slow + R() * (fast - slow), chatCd: 4 + 20 * R() });
+    const p = settle({ ...figure, who, pers, speed: slow + R() * (fast - slow), chatCd: 4 + 20 * R() });
     if (pers.carry) {
       p.box = parcel().clone();
       // Who is far off takes hold of it only after some frames.

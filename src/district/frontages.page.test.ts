@@ -48,7 +48,10 @@ test('lamps light streets and water from the pavements, and stand in nobody’s 
 
 test('the ground below the lamps is bright while their bulbs are', () => {
   const pools = site.world.children.filter((o) => o instanceof InstancedMesh && o.userData.noCollide);
-  const [bulbs] = site.streetBulbs as InstancedMesh<never, MeshBasicMaterial>[];
+  const bulbs = site.streetBulbs.find((o) => o instanceof InstancedMesh) as InstancedMesh<
+    never,
+    MeshBasicMaterial
+  >;
   const drawn = (color: string, strength: number) => {
     bulbs.material.color.set(color).multiplyScalar(strength);
     let count = 0;

@@ -52,6 +52,16 @@ test('hall, closed rooms and counter', () => {
   expect(onLada(at(2, 1.2, 0.5))).toBe(false);
 });
 
+test('bought rooms are hall up to the wall behind the counter', () => {
+  const hall = { ...SHOPG };
+  const at = (x: number, z: number) => new Vector3(x, 0, z).add(OFF);
+  const places = [at(-5, -1.5), at(5, 0), at(-6, 0), at(0, 0), at(5, -2)];
+  expect(places.map(inSala)).toEqual([false, false, false, false, false]);
+  Object.assign(SHOPG, { xL: -5.92, xR: 5.92 });
+  expect(places.map(inSala)).toEqual([true, true, false, false, false]);
+  Object.assign(SHOPG, hall);
+});
+
 test('obstacles come as the same list until one is added or moved', () => {
   const site = createSite({ scene: new Scene() } as never);
   const colliders = worldColliders(site);

@@ -38,11 +38,14 @@ function inTunnel(x: number, z: number) {
 
 // Points of the world
 
+/** From here on outwards lie the rooms that were bought: they reach back past the counter, to the wall behind it. */
+export const BESIDE_COUNTER = 2.7;
+
 /** Is it in the shop's hall? */
 export function inSala(p: FloorPoint): boolean {
   const x = p.x - OFF.x;
   const z = p.z - OFF.z;
-  return x > SHOPG.xL && x < SHOPG.xR && z > 1.6 && z < 7.95;
+  return x > SHOPG.xL && x < SHOPG.xR && z > (Math.abs(x) > BESIDE_COUNTER ? -1.9 : 1.6) && z < 7.95;
 }
 
 /** The same for the whole shop, the barista's side included; in the district's frame. */

@@ -66,6 +66,8 @@ export interface ServeResult {
 export interface SalesHooks {
   /** Chance that a passer-by enters now. */
   enterChance(): number;
+  /** How many customers fewer than usual at this hour have come. */
+  missing(): number;
   newCustomer(): CustomerRecord;
   decide(c: CustomerRecord): SaleDecision;
   serve(c: CustomerRecord | undefined, order: CustomerOrder | undefined): ServeResult | null;

@@ -12,6 +12,15 @@ export const { KX0, KX1 } = LX;
 /** What crosses the canal, from z to z. */
 export const BRIDGES = { road: [8, 20], foot: [-23.25, -20.75] } as const;
 
+/**
+ * Passages under the houses lead to the footbridge from both sides, as wide as it is. The far one ends in a yard that is
+ * not there, and its pavement before that. `top`: the roof of what is built over them.
+ */
+export const PASSAGES = [
+  { x0: 28, x1: 35, paved: 35, top: 13.5, open: true },
+  { x0: 52.5, x1: 62, paved: 58, top: 14.5, open: false },
+] as const;
+
 export interface Road {
   x0: number;
   x1: number;
@@ -54,15 +63,13 @@ export const WALKS: readonly Rect[] = [
   // Over the canal: both sides of the bridge, and the footbridge
   [KX0, KX1, 8, 11],
   [KX0, KX1, 17, 20],
-  [KX0, KX1, -23.25, -20.75],
+  [KX0, KX1, ...BRIDGES.foot],
   // The far bank: south, along the main street, east of its road, between canal and road
   [KX1, 52.5, -52, 8],
   [KX1, 59, 8, 11],
   [LX.FE, 59, 11, 62],
   [KX1, LX.FW, 17, 62],
-  // Passages under the houses, to the footbridge
-  [28, 35, -23.25, -20.75],
-  [52.5, 58, -23.25, -20.75],
+  ...PASSAGES.map(({ x0, paved }) => [x0, paved, ...BRIDGES.foot] as const),
 ];
 
 /** The opening of the metro's stairs in the far pavement. */
@@ -88,8 +95,8 @@ export const PARK = { x0: -38, x1: -26, z0: 20, z1: 34, gx: -32, cz: 27.4 } as c
 export const YARD = { x0: -10, x1: 10, z0: -24, z1: -6 } as const;
 
 export const TSTOPS: readonly TramStop[] = [
-  { x: -21, side: 1, k: 0 },
-  { x: 12, side: 0, k: 1 },
+  { x: -21, side: 1, k: 0, sign: 'TRAMWAJ 10 · Park Fontanny\n→ Tunel Zachodni' },
+  { x: 12, side: 0, k: 1, sign: 'TRAMWAJ 10 · Plac Targowy\n→ Most Kanałowy / Tunel' },
 ];
 
 /** A point in a tunnel, and the heading into the tunnel there. */

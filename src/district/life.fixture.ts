@@ -64,6 +64,7 @@ function openShop() {
     toast: vi.fn(),
     sales: {
       enterChance: vi.fn(() => 1),
+      missing: vi.fn(() => 0),
       newCustomer: vi.fn((): CustomerRecord => ({ type: 'student', budget: 99, frac: 1, spent: 0, buys: 0 })),
       decide: vi.fn((): SaleDecision => ({ order: ORDER, bubble: '🌿 Gram Mango' })),
       serve: vi.fn((c?: CustomerRecord): ServeResult | null => {

@@ -2,13 +2,14 @@
 import { readFile } from 'node:fs/promises';
 import { Object3D, PerspectiveCamera, Scene } from 'three';
 import { vi } from 'vitest';
-import type { Movable } from '../player/types';
+import type { Collider, Movable } from '../player/types';
 import { loadModels } from './figures/characters';
 import { createSite, type DistrictContext } from './site';
 import type { PedRecord } from './types';
 
 export function emptySite() {
-  const carry = { movables: new Map<string, Movable>(), held: null as Movable | null };
+  const movables = new Map<string, Movable>();
+  const carry = { movables, colliders: [] as Collider[], held: null as Movable | null };
   const ctx = { scene: new Scene(), camera: new PerspectiveCamera(), carry };
   return { site: createSite(ctx as unknown as DistrictContext), ...ctx };
 }

@@ -173,6 +173,64 @@ test('two who come towards each other pass, without bumping or going back', () =
   expect(nearest).toBeGreaterThan(0.4);
 });
 
+test('nobody slows down where the way goes straight on', () => {
+  const { site, people } = lively(1);
+  const [p] = site.peds;
+  site.camL.set(0, 1.7, -40);
+  Object.assign(p, { anim: undefined, speed: 1.3, path: [11, 12, 13, 14, 15].map((x) => ground(x, 30)) });
+  p.o.position.set(10, 0, 30);
+  for (let t = 0; p.path.length > 1; t += 1 / 30) {
+    people.updatePeds(1 / 30, t);
+    expect(p.mv).toBe(1.3);
+  }
+});
+
+test.each([-0.25, 0, 0.25])('a player who stands %f m beside the way holds nobody up', (aside) => {
+  const { site, people } = lively(1);
+  const [p] = site.peds;
+  site.camL.set(12, 1.7, 30 + aside);
+  Object.assign(p, { anim: undefined, speed: 1.3, path: [ground(16, 30)], face: Math.PI / 2 });
+  p.o.position.set(10, 0, 30);
+  p.o.rotation.y = Math.PI / 2;
+  let t = 0;
+  for (; t < 20 && p.o.position.x < 14; t += 1 / 30) people.updatePeds(1 / 30, t);
+  expect(t).toBeLessThan(3.5);
+});
+
+test.each([
+  {
+    way: 'between a bin and a shelter',
+    from: ground(8, 9.78),
+    to: ground(11.5, 9.78),
+    player: ground(9.9, 9.9),
+    solid: [
+      { x0: 10.38, x1: 10.43, z0: 8.4, z1: 9.5 },
+      { x0: 9.78, x1: 10.22, z0: 10.28, z1: 10.72 },
+      { x0: 6.35, x1: 10.15, z0: -5.8, z1: 9.3 },
+    ],
+  },
+  {
+    way: 'into the shop',
+    from: ground(-0.14, 9.22),
+    to: ground(0, 7.4),
+    player: ground(0, 8.4),
+    solid: [
+      { x0: -2.6, x1: -0.55, z0: 7.9, z1: 8.1 },
+      { x0: 0.55, x1: 2.6, z0: 7.9, z1: 8.1 },
+    ],
+  },
+])('a player who stands in a narrow place stops nobody for long $way', ({ from, to, player, solid }) => {
+  const { site, people } = lively(1);
+  const [p] = site.peds;
+  site.colliders.push(...solid);
+  site.camL.copy(player);
+  Object.assign(p, { phase: 'exit', anim: undefined, speed: 0.7, path: [to] });
+  p.o.position.copy(from);
+  let t = 0;
+  for (; t < 60 && p.path[0] === to; t += 1 / 30) people.updatePeds(1 / 30, t);
+  expect(t).toBeLessThan(10);
+});
+
 test('a player who pushes from behind gets nobody at a kerb onto the road', () => {
   const { site, people } = lively(1);
   const [p] = site.peds;

@@ -17,6 +17,7 @@ import { createVisits } from './people/visit';
 import { createVisitEnds } from './people/visitends';
 import type { Site } from './site';
 import type { PedRecord } from './types';
+import { createSolid } from './ways/solid';
 import { createWalkways } from './ways/walkways';
 
 const CROWD = 26;
@@ -29,7 +30,8 @@ export function createPeople(site: Site) {
   const bubbles = createBubbles(site);
   const { bubble } = bubbles;
   const acts = createActs(site, { bubble, parkWay });
-  const life = createStreetLife(site, acts, bubble);
+  const solid = createSolid(site);
+  const life = createStreetLife({ site, acts, bubble, solid });
   const poses = createPoses(site, life);
   const figures = createFigures(site, ways.navSpawn);
   const goPark = createParkVisits(site, ways);
@@ -51,7 +53,7 @@ export function createPeople(site: Site) {
 
   return {
     ...createService(site, bubble, ends),
-    updatePeds: createPedsUpdate({ site, acts, bubbles, life, poses, smoke, visits, pedTarget }),
+    updatePeds: createPedsUpdate({ site, acts, bubbles, life, poses, smoke, solid, visits, pedTarget }),
     updateCrew: (dt: number) => updateCrew(dt),
 
     /** Brings everybody into the streets. To be called once, when `loadModels` is done. */

@@ -155,18 +155,21 @@ test('a material of both street and hall is white only in the street', () => {
   expect(seen(4, 4)[2]).toBeGreaterThan(160);
 });
 
-test('roads get dark and slushy, never white', () => {
+test('roads get dark and slushy, never white, and stay dry in tunnels', () => {
   const asphalt = new MeshStandardMaterial({ color: '#c0c0c0', roughness: 1 });
   asphalt.userData.road = true;
   for (let i = 0; i < 8; i++) slab(asphalt, 20 + 5 * i, 14);
+  slab(asphalt, -60, 14);
   const places = Array.from({ length: 8 }, (_, i) => 20 + 5 * i);
   const seasons = createSeasons({ D: { world }, camera, scene });
   const [dry] = seen(20, 14);
+  const tunnel = seen(-60, 14);
   seasons.apply(WINTER);
   const wet = places.map((x) => seen(x, 14)[0]);
   expect(Math.min(...wet)).toBeLessThan(dry - 15);
   expect(Math.max(...wet)).toBeLessThan(200);
   expect(Math.max(...wet) - Math.min(...wet)).toBeGreaterThan(5);
+  expect(seen(-60, 14)).toEqual(tunnel);
 });
 
 test('each material is changed once, and what is marked, see-through or grass not at all', () => {
@@ -320,11 +323,11 @@ test('snowfall follows the season slowly, goes along with the player and stays o
     expect(y).toBeGreaterThanOrEqual(-0.2);
     expect(x > -6 && x < 6 && z > -4 && z < 14 && y < 3.5).toBe(false);
   }
+  const shown = Array.from({ length: flakes.geometry.drawRange.count }, (_, i) => i);
   // In the west tunnel's mouth, from where one sees it snow outside.
   camera.position.set(-50, 1.7, 20);
   run(12, snowing);
   const inTunnel = (i: number) => position.getX(i) < -48 && position.getY(i) < 5;
-  const shown = Array.from({ length: flakes.geometry.drawRange.count }, (_, i) => i);
   expect(shown.filter(inTunnel)).toEqual([]);
   expect(shown.some((i) => position.getX(i) > -48)).toBe(true);
   run(0.2, snowing, false);

@@ -63,6 +63,12 @@ test('a flip changes the face half way round', () => {
   expect(face()).toBe('CLOSED');
 });
 
+test('with time stopped the card shows its other face at once', () => {
+  signs.setOpen(false);
+  signs.updateOpenSign(0);
+  expect(face()).toBe('CLOSED');
+});
+
 test('two presses within one flip end with the last state', () => {
   const [entry] = site.interact;
   expect((entry.text as () => string)()).toBe('<b>Plakietka OPEN</b><span>E: zamknij lokal</span>');

@@ -82,6 +82,28 @@ test('in the evening the hall is warm and bright for a player in there, and the 
     expect(Math.abs(seenFrom(z).hall.r - seenFrom(z - 0.05).hall.r)).toBeLessThan(0.05);
 });
 
+test.each([
+  ['from the hall to the grow room', 1.4, 0, -8],
+  ['from the grow room to the hall', 1.4, -8, 0],
+  ['from the yard to the grow room', 2.4, -13, -4],
+  ['from the grow room to the yard', 2.4, -4, -13],
+])('in the evening the light never jumps on the way %s', (_, x, from, to) => {
+  const bounce = site.world.children.find((o) => o instanceof AmbientLight);
+  const inGrow = (z: number) => z > -4 - OFF.z && z < 4 - OFF.z;
+  let inside = inGrow(from) ? 1 : 0;
+  const seen = new Color();
+  const before = new Color();
+  // Three metres a second, in frames of a sixtieth.
+  for (let z = from; Math.abs(to - z) > 0.04; z += 0.05 * Math.sign(to - from)) {
+    inside += ((inGrow(z) ? 1 : 0) - inside) * 0.05;
+    site.camL.set(x, 1.7, z);
+    sky.setTod(0, inside);
+    seen.set(bounce?.color ?? 0).multiplyScalar(bounce?.intensity ?? 0);
+    if (z !== from) expect(Math.abs(seen.r - before.r) + Math.abs(seen.b - before.b)).toBeLessThan(0.2);
+    before.copy(seen);
+  }
+});
+
 test('the sky goes with walking, and the grow room gets back the light that it had', () => {
   sky.applySky(true);
   sky.setTod(0, 0);

@@ -105,16 +105,15 @@ export function createSky(site: Site) {
 
   /** Sky, clouds and fog come with walking and go with it. Every frame while walking: the sky goes along. */
   function applySky(on: boolean) {
-    const was = scene.fog === fog;
     dome.visible = on;
     clouds.group.visible = on && !params.has('nocloud');
     if (!on) {
       scene.background = INDOORS;
       scene.fog = clear;
-      if (was) scene.environmentIntensity = REFLECTED;
+      scene.environmentIntensity = REFLECTED;
       return;
     }
-    if (!was) scene.environmentIntensity = environment(tod.dayF);
+    if (scene.fog !== fog) scene.environmentIntensity = environment(tod.dayF);
     const { dayF } = tod;
     dome.position.copy(camera.position);
     hor

@@ -1,15 +1,17 @@
-import { Group, Scene } from 'three';
+import { Bone, Group, Scene, Vector3 } from 'three';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { mulberry } from '../core/rng';
 import { inR, OFF } from './frame';
 import { TUNNELS, tunLocal, tunnelLane } from './layout';
 import { createSite } from './site';
 import type { CarRecord } from './traffic';
+import { haltsOf } from './traffic/halts';
 import { at, pickRoute, ROUTES, throughTunnels } from './traffic/routes';
 import { ZEBRAS } from './traffic/zebras';
 import { street as emptyStreet, HALF, isIn, touches } from './traffic.fixture';
-import { tramDist } from './tram/line';
+import { tramAt, tramDist, tramS } from './tram/line';
 import { createTramMotion, newTram } from './tram/motion';
+import type { PedRig } from './types';
 
 const chance = vi.hoisted(() => ({ next: (): number => 0 }));
 vi.mock('../core/rng', async (original) => ({
@@ -104,6 +106,20 @@ test.each([
   expect(car.g.position.x).toBeGreaterThan(x);
 });
 
+test('a car halts before the head of somebody who lies across the kerb', () => {
+  const o = new Group();
+  const b = new Bone();
+  o.add(b);
+  o.position.set(-20, 0.12, 17.6);
+  b.position.set(0, 0, -1.4);
+  const ped = { o, rig: { Head: { b } } as unknown as PedRig, hurt: {} };
+  const { D, cars, run } = street(undefined, { peds: [ped] });
+  D.world.position.copy(OFF);
+  D.world.add(o);
+  run(15);
+  expect(-20 - cars[0].g.position.x).toBeCloseTo(2.6, 1);
+});
+
 test('no car runs into somebody who stands in or beside its way, in bends neither', () => {
   const { player, cars, update } = street();
   update(DT);
@@ -166,6 +182,34 @@ test('where two ways cross, somebody always goes first', () => {
   }
 });
 
+test('whoever had to wait before a junction lets those through who drive onto it by then', () => {
+  const { cars, update, run } = street();
+  update(DT);
+  for (const car of cars) car.wait = 1e9;
+  const [, through, round] = ROUTES;
+  const ways = [
+    { out: 195, x: 26 }, // Out of the loop
+    { out: 52.3, x: -7 }, // Into it
+  ];
+  for (const { out, x } of ways)
+    for (const order of [
+      [0, 1],
+      [1, 0],
+    ])
+      for (let on = -6; on < 10; on += 0.25) {
+        const [a, b] = order.map((i) => cars[i]);
+        Object.assign(a, { R: round, s: out + on, v: on < 0 ? 5 : 1, vmax: 7, wait: 0 });
+        Object.assign(b, { R: through, s: through.L - 78 - x - 0.1, v: 0, vmax: 7, wait: 0 });
+        for (const { g } of [a, b]) g.visible = false;
+        for (let t = 0; t < 6; t += DT) {
+          update(DT);
+          if (a.g.visible && b.g.visible) expect(touches(b, a.g, HALF.car), `${x}, ${on}`).toBe(false);
+        }
+        run(4);
+        expect([a.v, b.v].every((v) => v > 3)).toBe(true);
+      }
+});
+
 /** The streets with a tram; `site.camL` is where the player stands. */
 function withTram() {
   const site = createSite({ scene: new Scene() } as never);
@@ -184,6 +228,61 @@ function withTram() {
   }
   return { site, g, sections, cars, step };
 }
+
+test('a car and the tram beside it never wait for one another', () => {
+  const { site, cars, step } = withTram();
+  step(DT);
+  for (const car of cars) car.wait = 1e9;
+  const [car] = cars;
+  // Out of the loop and into it.
+  for (const [from, to] of [
+    [195, 212],
+    [50, 66],
+  ])
+    for (let s = from; s < to; s += 0.5)
+      for (const dir of [1, -1])
+        for (let beside = -12; beside <= 12; beside += 3) {
+          const { x, z } = at(ROUTES[2], s, { x: 0, z: 0, h: 0 });
+          Object.assign(car, { R: ROUTES[2], s, v: 0, wait: 0 });
+          car.g.visible = false;
+          const tram = { st: 'run', dir, s: tramS(x + beside), v: 0, stopI: 2 };
+          Object.assign(site.kiez.tram ?? {}, tram);
+          for (let t = 0; t < 15; t += 0.1) step(0.1);
+          const stands = car.v < 0.1 && site.kiez.tram?.v === 0;
+          expect(stands, `${x}, ${z}, the tram at ${x + beside}`).toBe(false);
+        }
+});
+
+test('no car gets in the way of a tram that comes, wherever it starts or comes from', () => {
+  const { site, sections, cars, step } = withTram();
+  step(DT);
+  for (const car of cars) car.wait = 1e9;
+  const [car] = cars;
+  for (const R of ROUTES)
+    for (const { part, line, x, z } of haltsOf(R)) {
+      if (part || tunLocal(x, z)) continue;
+      let there = tramS(-40);
+      while (tramAt(there).distanceTo(new Vector3(x, 0, z)) > tramDist(x, z) + 0.1) there += 0.1;
+      for (const [s, v] of [
+        [line - 0.1, 0],
+        [line - 10, 8],
+      ])
+        for (const dir of [1, -1])
+          for (let far = 20; far < 80; far += 2) {
+            Object.assign(site.kiez.tram ?? {}, { st: 'run', dir, s: there - dir * far, v: 11, stopI: 2 });
+            // It is seen to move before anybody decides.
+            car.g.visible = false;
+            car.wait = 1;
+            step(DT);
+            Object.assign(car, { R, s, v, vmax: 8, wait: 0 });
+            for (let t = 0; t < 9; t += DT) {
+              step(DT);
+              const hit = sections.some((section) => touches(car, section, HALF.tram));
+              expect(hit, `${x}, ${z}: ${v} m/s, the tram ${far} m off`).toBe(false);
+            }
+          }
+    }
+});
 
 test('in an hour nobody gets stuck, and cars hardly ever touch one another or the tram in the streets', () => {
   chance.next = mulberry(5);

@@ -1,12 +1,14 @@
 // Cars that drive through the city. They brake for whoever stands in their way, for one another and for the tram, and
 // honk when they have to wait. Metres and seconds, in the district's frame.
-import { Group, type Object3D, type Vector3 } from 'three';
+import { Group, type Object3D, type Vector2, Vector3 } from 'three';
 import { clamp, RNG } from '../core/rng';
 import type { Sfx } from '../player/audio';
+import { jointOf } from './figures/heads';
 import { inR } from './frame';
 import { groundL } from './ground';
-import { createCrossings } from './traffic/crossings';
-import { CAR_END, carComes } from './traffic/halts';
+import { deepIn } from './traffic/bodies';
+import { createCrossings, PULL } from './traffic/crossings';
+import { CAR_END, carClears, carComes } from './traffic/halts';
 import type { TunnelLane } from './traffic/routes';
 import { at, pickRoute, ROUTES, type RoutePoint, type TrafficRoute, throughTunnels } from './traffic/routes';
 import { ZEBRAS } from './traffic/zebras';
@@ -19,7 +21,7 @@ export interface TrafficContext {
     OFF: Vector3;
     /** The parked cars: those that drive are copies of them. */
     carSlots: readonly Pick<CarSlot, 'model'>[];
-    peds: readonly Pick<PedRecord, 'o' | 'over'>[];
+    peds: readonly Pick<PedRecord, 'o' | 'over' | 'hurt' | 'rig'>[];
     tunnelLane?: TunnelLane;
     /** Sections of the tram; the group that holds them is visible while it is there. */
     tramCars?: readonly Object3D[];
@@ -54,7 +56,6 @@ const CARS = 5;
 /** Between the starts of the first cars. */
 const PACE = 4.5;
 const VMAX = 8;
-const PULL = 3;
 const BRAKE = 9;
 const LOOK = 2.5;
 /** Cars that are closer than that to this one's middle are behind its bumper. */
@@ -80,7 +81,11 @@ const MEET = { from: 0.5, to: 7, side: 3 };
 /** Points of a tram section that are minded, from its middle. */
 const SECTION = [-6, -4, -2, 0, 2, 4, 6];
 
+/** What of a body may lie on the road. */
+const LIMBS = ['Head', 'LeftHand', 'RightHand', 'LeftFoot', 'RightFoot'] as const;
+
 const here: RoutePoint = { x: 0, z: 0, h: 0 };
+const limb = new Vector3();
 /** What the last `measure` found: metres ahead, and to the side. */
 const seen = { f: 0, l: 0 };
 
@@ -165,11 +170,15 @@ export function createTraffic({ D, sfx, playerPos }: TrafficContext) {
     const player = playerPos();
     const [x, z] = [player.x - OFF.x, player.z - OFF.z];
     let block = before(car, x, z, groundL(x, z) > 0 ? CLOSE : PEOPLE);
-    for (const { o } of peds) {
-      const { position: p, visible } = o;
-      const d = visible ? before(car, p.x, p.z, PEOPLE) : block;
-      // Nobody else on the pavement is in the way, however close to the kerb.
-      if (d < block && groundL(p.x, p.z) <= 0) block = d;
+    for (const p of peds) {
+      if (!p.o.visible) continue;
+      block = Math.min(block, onRoad(car, p.o.position));
+      if (!p.hurt) continue;
+      // Whoever lies there may do so across the kerb.
+      for (const name of LIMBS) {
+        const joint = jointOf(p.rig, name);
+        if (joint) block = Math.min(block, onRoad(car, joint.b.getWorldPosition(limb).sub(OFF)));
+      }
     }
     return block;
   }
@@ -209,8 +218,9 @@ export function createTraffic({ D, sfx, playerPos }: TrafficContext) {
     return D.peds.some(({ o, over }) => over === part && o.visible);
   }
 
-  function drivenOn(part: Rect, R: TrafficRoute): boolean {
-    return cars.some((car) => car.R !== R && carComes(car, part));
+  function drivenOn(part: Rect, R: TrafficRoute, yields: boolean): boolean {
+    const there = yields ? carComes : carClears;
+    return cars.some((car) => car.R !== R && there(car, part));
   }
 
   function place({ g, R, s, look }: CarRecord) {
@@ -220,7 +230,13 @@ export function createTraffic({ D, sfx, playerPos }: TrafficContext) {
     g.rotation.y = Math.atan2(look.x - x, look.z - z) || h;
   }
 
-  return { update, cars };
+  return {
+    update,
+    cars,
+    /** How deep a round body is in a car or the tram: `deepIn` in the world's frame. */
+    deepAt: (x: number, z: number, r: number, aside?: Vector2): number =>
+      deepIn({ cars, tramCars: D.tramCars }, x - D.OFF.x, z - D.OFF.z, r, aside),
+  };
 }
 
 /** How far ahead on its way somebody on foot stands, who may be under the car already; infinite beside it. */
@@ -229,6 +245,10 @@ function before(car: CarRecord, x: number, z: number, half: number): number {
   const room = (seen.f > CAR_END ? half : CLOSE) + SWING * bend;
   return seen.f > -CAR_END && seen.l < room ? seen.f : Number.POSITIVE_INFINITY;
 }
+
+/** Nobody on the pavement is in the way, however close to the kerb; but for the player. */
+const onRoad = (car: CarRecord, { x, z }: Vector3): number =>
+  groundL(x, z) > 0 ? Number.POSITIVE_INFINITY : before(car, x, z, PEOPLE);
 
 /** The same for a point of something that drives. */
 function ahead(car: CarRecord, x: number, z: number, half: number): number {

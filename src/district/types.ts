@@ -17,6 +17,7 @@ import type { Gaze } from './figures/gaze';
 import type { Mien } from './figures/mien';
 import type { Anim, ClipSet } from './figures/npcanim';
 import type { ArcadeSpot, CustomerOrder, CustomerRecord } from './hooks';
+import type { Character } from './people/cast';
 
 /** A rectangle on the ground: x0, x1, z0, z1. */
 export type Rect = readonly [x0: number, x1: number, z0: number, z1: number];
@@ -58,7 +59,10 @@ export interface TramStop {
   x: number;
   /** 0 is the shop's pavement, 1 the far one. */
   side: 0 | 1;
+  /** Its place in the list of stops. */
   k: number;
+  /** What its shelter says. */
+  sign: string;
 }
 
 export interface TramState {
@@ -204,9 +208,13 @@ export interface PedRecord {
   hands?: [Object3D | undefined, Object3D | undefined];
   anim?: Anim;
   pers?: Personality;
+  /** Missing for characters whom nobody knows. */
+  who?: Character;
   /** The parcel; and how far it has been set down, 0 to 1. */
   box?: Mesh;
   boxDown?: number;
+  /** Where it fell, until it is taken up again. */
+  boxAt?: Vector3;
   /** In the right hand, and the clip that it belongs to. */
   held?: Mesh;
   heldFor?: string;
@@ -232,6 +240,8 @@ export interface PedRecord {
   mv: number;
   /** Somebody stood in the way in the last frame. */
   crowded?: boolean;
+  /** Seconds for which the player has been in the way, less those since then. */
+  heldUp?: number;
   face?: number;
   look?: number;
   lookA?: number;
@@ -247,6 +257,8 @@ export interface PedRecord {
   // A customer's visit
   rolled?: boolean;
   toShop?: boolean;
+  /** Comes from the shop, from its closed door or from a fight: the next way that they choose leads elsewhere. */
+  hadEnough?: boolean;
   cust?: CustomerRecord;
   order?: CustomerOrder;
   read?: boolean;

@@ -81,6 +81,20 @@ describe('customers', () => {
     expect(w.booked).toEqual([]);
   });
 
+  it.each([
+    [false, 100, '🎰 Wygrałem 100 zł!'],
+    [true, 100, '🎰 Wygrałam 100 zł!'],
+    [true, -100, '🎰 Przegrałam wszystko…'],
+  ])('say how it went, a woman (%s) with %i zł', (woman, won, bubble) => {
+    const { p, spot } = sendTo('2');
+    p.who = { pers: 'luzak', woman };
+    w.arcade.start(p, spot);
+    const turn = w.arcade._rt.get(2)?.who;
+    if (!turn) throw new Error('nobody plays');
+    turn.res.won = won;
+    expect(w.arcade.end(p, spot)?.bubble).toBe(bubble);
+  });
+
   it('wait while the game stands still', () => {
     const { p, spot } = sendTo('1');
     w.arcade.start(p, spot);

@@ -188,7 +188,7 @@ test('table, machine and rack answer when they stand; the gift comes once', () =
   expect(hint(desk)).toContain('|R| skręć jointa · bletki 96 · cones 6 · filterki 60 · przy sobie 0|');
   expect(hint(machine)).toContain('||R| ustaw partię · bletki 96 · cones 6|');
   expect(hint(rack)).toContain(
-    '|wystawione: 1 rodzajów · klienci dokupują przy kasie · postaw go w sali lokalu|',
+    '|wystawione: 1 rodzaj · klienci dokupują przy kasie · postaw go w sali lokalu|',
   );
   expect([furniture.furnHint(bench), furniture.furnHint(null)]).toEqual([null, null]);
 

@@ -69,6 +69,7 @@ export function createRoll(ctx: RollContext) {
       '<canvas id="rlC"></canvas><div id="rlP"><div class="live"></div></div>',
     ].join(''),
     exits: ['Escape'],
+    tapCloses: false,
     G,
     content: (g) => result || setupCard(g, mode, choice, takeStock(choice, g), ctx),
     act(a, { v = '' }) {

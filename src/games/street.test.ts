@@ -1,4 +1,4 @@
-import type { Sprite } from 'three';
+import { type Sprite, Vector3 } from 'three';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { game, jar, joint, openStreet } from './street.fixture';
 
@@ -24,6 +24,10 @@ test.each([
   ['behind the player', -1.5, 0, {}, false],
   ['a customer', 1.5, 0, { cust: {} }, false],
   ['on a bench', 1.5, 0, { phase: 'psit' }, false],
+  ['on the way to one', 1.5, 0, { phase: 'park' }, true],
+  ['on the way out of the city', 1.5, 0, { phase: 'exit' }, true],
+  ['in the door of a house', 1.5, 0, { phase: 'exit', portal: { door: {} }, path: [{}] }, false],
+  ['getting on the tram', 1.5, 0, { phase: 'exit', over: [-9, 9, 12, 14] }, false],
   ['hurt', 1.5, 0, { hurt: {} }, false],
 ])('somebody %s is aimed at or not', (_, ahead, aside, state, seen) => {
   const { meet, read } = openStreet();
@@ -85,6 +89,20 @@ test('a refusal, and two minutes of the page until the next try', () => {
   );
   press('E');
   expect(said.at(-1)).toBe('No i? 🤷');
+});
+
+test('a refusal is read to its end, also when it breaks off a chat and they walk on', () => {
+  const { meet, chance, press, said, run } = openStreet({ people: 2 });
+  const p = meet(0, 1.5, 0, 'biznes');
+  const friend = meet(1, 1.5, 1.1);
+  Object.assign(p, { convo: { with: friend, t: 0.4 }, stop: 9, chatCd: 99 });
+  Object.assign(friend, { convo: { with: p, t: 99 }, stop: 9, chatCd: 99 });
+  chance.u = 0.9;
+  press('E');
+  run(2.4, true);
+  expect([said, p.stop > 0, p.bub?.visible]).toEqual([['📞 Przepraszam, mam call.'], false, true]);
+  run(0.4, true);
+  expect(p.bub?.visible).toBe(false);
 });
 
 test('a tasting from a jar, and grams sold', () => {
@@ -259,6 +277,19 @@ test('in the city: out of a chat into the talk, held as long as it lasts, and on
   expect(p.stop).toBeGreaterThan(0);
   run(3, true);
   expect(Math.hypot(p.o.position.x - x, p.o.position.z - z)).toBeGreaterThan(1);
+});
+
+test('whoever is stopped on the way out of the city goes on there', () => {
+  const { meet, press, run } = openStreet();
+  const p = meet();
+  p.path = [new Vector3(4, 0, 9.5), new Vector3(9, 0, 9.5)];
+  Object.assign(p, { phase: 'exit', wait: 0 });
+  press('E');
+  run(3, true);
+  expect([p.tk?.st, p.path.length]).toEqual(['hi', 2]);
+  press('X');
+  run(5, true);
+  expect([p.phase, p.o.position.x > -5.5]).toEqual(['exit', true]);
 });
 
 test('a fan comes to the shop while it is open, as a better customer', () => {

@@ -2,13 +2,14 @@
 // The rolling table and machine belong to it, for what is rolled there is given away here.
 import { type Camera, Vector3 } from 'three';
 import { accInit } from '../core/acc';
-import { inRoom } from '../core/layout';
+import { inGrow } from '../core/layout';
 import type { book } from '../core/ledger';
 import type { Random } from '../core/rng';
 import type { GameState, JarRecord } from '../core/types';
 import type { DistrictApi } from '../district/district';
 import { OFF } from '../district/frame';
 import { acrossWall } from '../district/hall/entrance';
+import type { PedPhase } from '../district/types';
 import type { CarryApi } from '../player/carry';
 import { facing } from '../player/crosshair';
 import type { FpsApi } from '../player/fps';
@@ -52,6 +53,15 @@ const AIM = { from: 0.3, to: 2.8, wide: 0.5 };
 const CHEST = 1.25;
 const EARSHOT = 3.5;
 
+/** Besides those who stroll: on their way out of the city, and to a bench or from it. */
+const ON_THE_WAY: ReadonlySet<PedPhase> = new Set(['exit', 'park', 'pleave']);
+
+/** In the streets. Nobody is stopped who is getting on the tram, which would wait, or who is halfway through a door. */
+function isOut({ phase, over, portal, path }: Passerby) {
+  const atHome = phase === 'exit' && portal?.door && path.length < 2;
+  return phase === 'walk' || (ON_THE_WAY.has(phase) && !over && !atHome);
+}
+
 const chest = new Vector3();
 const head = new Vector3();
 
@@ -81,15 +91,13 @@ export function createStreet(ctx: StreetContext) {
   const hint = createStreetHint(esc, goods, talks);
 
   /** Nobody outside is heard in there. */
-  function inGrowRoom() {
-    const { x, z } = camera.getWorldPosition(head);
-    return inRoom(x, z);
-  }
+  const inGrowRoom = () => inGrow(camera.getWorldPosition(head));
 
   /** Where somebody is aimed at who can be talked to. */
-  function chestOf({ o, phase, cust, hurt }: Passerby) {
+  function chestOf(p: Passerby) {
+    const { o, cust, hurt } = p;
     // Whoever lies there or runs from a blow is in no mood to talk.
-    if (!o.visible || phase !== 'walk' || cust || hurt) return null;
+    if (!o.visible || !isOut(p) || cust || hurt) return null;
     // Through the shop's window the sign that hangs there could not be turned.
     if (acrossWall(eyeInCity(camera), o.position)) return null;
     chest.addVectors(o.position, OFF).y += CHEST * (o.scale.y || 1);

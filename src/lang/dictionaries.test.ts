@@ -38,6 +38,9 @@ it.each([
   ['wolny · w kasetce 5 zł · gier: 2', 'free · in the cash box 5 zł · games: 2'],
   ['Olej neem · 3 szt.', 'Neem oil · 3 pcs'],
   ['📦 Otwarty karton · 1 szt.', '📦 Open box · 1 pc'],
+  ['🔫 Taser (strzelający): ', '🔫 Taser (ranged): '],
+  ['razem: 1 klient', 'total: 1 customer'],
+  ['razem: 22 słoiki', 'total: 22 jars'],
   ['Do koszyka: Spinacze roślinne (4 szt.).', 'Added to basket: Plant clips (4 pcs).'],
   ['📦 Krzesło drew', '📦 Wooden chair'],
   ['Leśny × Ochra S1', 'Forest × Ochre S1'],
@@ -54,7 +57,7 @@ it.each([
     '🌵 L. williamsii “Kikko”: mealybugs in the hollows; soft, dark base: rot; scars: 2. Ribs: 12, still too small for flowers. Rest this winter: 1.5 mo.',
   ],
   [
-    '60 cm + pędy 20/12 cm · 1.5 lata · własne korzenie · wartość ok. ',
+    '60 cm + pędy 20/12 cm · 1.5 roku · własne korzenie · wartość ok. ',
     '60 cm + shoots 20/12 cm · 1.5 years · own roots · worth about ',
   ],
   [

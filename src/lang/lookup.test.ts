@@ -33,6 +33,9 @@ describe('with the pairs of the English dictionary', () => {
     // Inserted values and glued pieces.
     ['Nasiona 5 szt.', 'Seeds 5 pcs'],
     ['1 dzień', '1 day'],
+    // No unit: s and g are only how the words begin.
+    ['5 słoików', '5 jars'],
+    ['2.5 cm, 3 główki', '2.5 cm, 3 heads'],
     ['Słoiki · 3 · Nasiona', 'Jars · 3 · Seeds'],
     ['🫙 Słoiki', '🫙 Jars'],
     ['Słoiki/Nasiona', 'Jars/Seeds'],

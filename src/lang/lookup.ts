@@ -41,7 +41,7 @@ const EMOJI = '\\p{Extended_Pictographic}\\uFE0F\\u200D';
 const FINE = new RegExp(
   [
     '(\\s*(?:[·|•→←↑↓—–()[\\]„”"/]|\\s-\\s|:\\s|[,.!?]\\s)\\s*',
-    `\\s*[+\\-−]?\\d[\\d\\s.,:%×x]*(?:\\s?(?:${UNITS})\\b)?\\s*`,
+    `\\s*[+\\-−]?\\d[\\d\\s.,:%×x]*(?:\\s?(?:${UNITS})\\b(?!\\p{L}))?\\s*`,
     `^[\\s${EMOJI}]+`,
     `[${EMOJI}]+\\s*)`,
   ].join('|'),

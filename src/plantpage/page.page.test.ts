@@ -46,7 +46,7 @@ test('an empty pot switches its controls off, and a seed switches them on', () =
   press('[data-seed="4"]');
   expect(pots[3].plant?.name).toBe('Rdzawa Auto');
   expect(pots[3].view.seedMesh.visible).toBe(true);
-  expect($('#toast').textContent).toBe('Posadzono Rdzawa Auto w doniczce 4.');
+  expect($('#toast').textContent).toBe('Posadzono: Rdzawa Auto w doniczce 4.');
   expect(document.querySelector('[data-seed]')).toBeNull();
 
   const light = $<HTMLInputElement>('#ppfd');

@@ -1,4 +1,5 @@
 // Everything around the stage: which panel shows what, and what its buttons do.
+import { counted } from '../core/decimals';
 import { CATALOG } from '../core/genetics';
 import type { Breeding } from './breeding';
 import { createEnvironment } from './environment';
@@ -82,7 +83,8 @@ export function createPanels({ page, breeding, setMode, newSample }: PanelsConte
     const donor = pots[Number(choice)].plant;
     if (!fertile(mother) || !fertile(donor)) return;
     const { seed, count } = breeding.cross(mother, donor);
-    toast(`Zebrano ${count} nasion ${seed.name} (${seed.gen}). Każde ma inny zestaw alleli.`);
+    const seeds = counted(count, 'nasiono', 'nasiona', 'nasion');
+    toast(`Zebrano ${count} ${seeds} ${seed.name} (${seed.gen}). Każde ma inny zestaw alleli.`);
     renderAll();
     // For another batch of the same parents.
     el<HTMLSelectElement>('donor').value = choice;
@@ -97,7 +99,7 @@ export function createPanels({ page, breeding, setMode, newSample }: PanelsConte
     pot.plant = new Plant(seed);
     pot.view.build(pot.plant);
     environment.sync();
-    toast(`Posadzono ${seed.name} w doniczce ${page.sel + 1}.`);
+    toast(`Posadzono: ${seed.name} w doniczce ${page.sel + 1}.`);
     renderAll();
   }
 

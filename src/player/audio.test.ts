@@ -63,6 +63,20 @@ test.each([
   expect(resume).toHaveBeenCalledTimes(times);
 });
 
+test('what a sleeping page plays is not kept for the gesture that wakes it, but what that gesture plays is', async () => {
+  vi.useFakeTimers();
+  const { sfx, unlock } = await import('./audio');
+  unlock();
+  Context.state = 'interrupted';
+  vi.advanceTimersByTime(2000);
+  sfx.click();
+  expect(levels).toHaveLength(0);
+  unlock();
+  sfx.click();
+  expect(levels).toHaveLength(1);
+  vi.useRealTimers();
+});
+
 test('a page without sound stays silent', async () => {
   vi.stubGlobal('AudioContext', undefined);
   const { sfx, unlock } = await import('./audio');

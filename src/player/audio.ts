@@ -6,6 +6,17 @@ import { burst, envelope, filter, play, tone } from './synth';
 let context: AudioContext | null = null;
 let failed = false;
 
+/** When a gesture has last asked for sound, and how many milliseconds it may take to wake. */
+let asked = 0;
+const WAKING = 500;
+
+/**
+ * The page's only one, for whoever makes a sound: phones wake none outside a gesture. Null before the first, and while it
+ * sleeps, as after a phone's call: all that was played then would be heard at once when it wakes.
+ */
+export const audio = () =>
+  context?.state === 'running' || performance.now() - asked < WAKING ? context : null;
+
 /** Makes the audio ready; only works inside a gesture. */
 export function unlock() {
   if (failed) return;
@@ -13,16 +24,17 @@ export function unlock() {
     context ??= new AudioContext();
     // A call on a phone interrupts it, which is a state of its own.
     if (context.state !== 'running') void context.resume().catch(() => {});
+    asked = performance.now();
   } catch {
     failed = true;
     context = null;
   }
 }
 
-// A touch counts as a gesture only when the finger lifts.
+// A touch counts as a gesture only when the finger lifts. Controls and screens keep many a press to themselves.
 if (typeof window !== 'undefined')
   for (const gesture of ['pointerdown', 'keydown', 'touchstart', 'pointerup', 'touchend'])
-    addEventListener(gesture, unlock, { passive: true });
+    addEventListener(gesture, unlock, { passive: true, capture: true });
 
 /** Loudness at a distance in metres. */
 export const fall = (dist?: number) => (dist === undefined ? 1 : clamp(1.4 / (1 + 0.35 * dist), 0.08, 1));
@@ -33,7 +45,7 @@ const noise = (c: AudioContext, dur: number) => burst(c, dur, (k) => (1 - k) ** 
 export const sfx = {
   /** Glass breaks at `v` m/s. */
   glass(v = 4, dist?: number) {
-    const c = context;
+    const c = audio();
     if (!c) return;
     const t = c.currentTime;
     const volume = clamp(v / 6, 0.35, 1) * fall(dist);
@@ -47,7 +59,7 @@ export const sfx = {
 
   /** Something lands at `v` m/s; soft for cartons. */
   thud(v = 2, soft = false, dist?: number) {
-    const c = context;
+    const c = audio();
     if (!c || v < 0.8) return;
     const t = c.currentTime;
     const volume = clamp(v / 7, 0.05, 0.6) * fall(dist);
@@ -61,14 +73,14 @@ export const sfx = {
   },
 
   click(freq = 800) {
-    const c = context;
+    const c = audio();
     if (!c) return;
     const t = c.currentTime;
     tone(c, 'square', freq, t, envelope(c, t, 0.05, [0.06, 0.0005]), 0.07);
   },
 
   tape() {
-    const c = context;
+    const c = audio();
     if (!c) return;
     const t = c.currentTime;
     const band = filter(c, 'bandpass', 900, 2);
@@ -79,7 +91,7 @@ export const sfx = {
 
   /** The till. */
   cash() {
-    const c = context;
+    const c = audio();
     if (!c) return;
     for (const [hz, after] of [
       [1318, 0],
@@ -91,7 +103,7 @@ export const sfx = {
   },
 
   whoosh(p = 0.5) {
-    const c = context;
+    const c = audio();
     if (!c) return;
     const t = c.currentTime;
     const band = filter(c, 'bandpass', 500);
@@ -102,7 +114,7 @@ export const sfx = {
 
   /** A tongue along the glue of a paper: a wet, trembling burst and two clicks. */
   lick(dur = 0.32) {
-    const c = context;
+    const c = audio();
     if (!c) return;
     const t = c.currentTime;
     const wet = burst(
@@ -124,7 +136,7 @@ export const sfx = {
   },
 
   grind(v = 1) {
-    const c = context;
+    const c = audio();
     if (!c) return;
     for (let i = 0; i < 3; i++) {
       const t = c.currentTime + between(0, 0.08);
@@ -135,7 +147,7 @@ export const sfx = {
 
   /** Paper in the hands. */
   rustle() {
-    const c = context;
+    const c = audio();
     if (!c) return;
     const t = c.currentTime;
     play(c, noise(c, 0.18), t, filter(c, 'highpass', 3500), envelope(c, t, 0.06, [0.18, 0.001]));

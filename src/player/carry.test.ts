@@ -1,4 +1,5 @@
 import {
+  Box3,
   BoxGeometry,
   CylinderGeometry,
   Group,
@@ -125,6 +126,32 @@ test('refusals come in their order', () => {
   expect(preview().why).toBe('nie tutaj');
   canPlace.mockReturnValue(true);
   expect(preview()).toMatchObject({ ok: true, why: undefined });
+});
+
+test('no thing is put through a board above, or through what the room itself shows', () => {
+  const shelf = new Group();
+  for (const y of [0.6, 1.1]) slab(shelf, 2, 0.4, y, { name: `półka ${y}` });
+  shelf.position.set(0, 0, -1);
+  shelf.rotation.y = Math.PI;
+  scene.add(shelf);
+  const rooms = [new Box3(new Vector3(0.5, 0.6, -0.1), new Vector3(0.7, 0.9, 0.1))];
+  carry = createCarry({ scene, camera, clutter: [{ on: shelf, rooms }] });
+  shelf.traverse((o) => o instanceof Mesh && carry.registerSurface(o, o.userData.surface));
+  const at = (x: number, y: number) => {
+    look([x, y + 0.3, 0], [x, y, -1]);
+    return preview();
+  };
+  carry.hold(thing(0.3, 0.45, 0.3, [0, 0, 2]));
+  expect(at(0, 0.6).ok).toBe(true);
+  // The shelf is turned round.
+  expect(at(-0.6, 0.6).why).toBe('zawadza: inna rzecz');
+  expect(at(0.6, 0.6).ok).toBe(true);
+  carry.hold(thing(0.3, 0.55, 0.3, [0, 0, 2]));
+  expect(at(0, 0.6).why).toBe('za wysokie na tę półkę');
+  expect(at(0, 1.1).ok).toBe(true);
+  carry.hold(thing(0.3, 1.65, 0.3, [0, 0, 2]));
+  // There is a ceiling.
+  expect(at(0, 1.1).ok).toBe(false);
 });
 
 test('a centimetre of overlap is no obstacle, more is', () => {

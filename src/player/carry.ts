@@ -1,6 +1,7 @@
 // The one way in which things are picked up, carried and set down. The engine knows what can be lifted and what things
 // may stand on; whose goods they are, and where that is saved, is the business of those who register them.
 import { type Camera, Color, type Mesh, type Object3D, type Ray, Raycaster, Vector2 } from 'three';
+import type { Clutter } from '../room/types';
 import { measure } from './carry/bounds';
 import { createGlow } from './carry/glow';
 import { createPlacing, stand, yawOf } from './carry/placing';
@@ -27,6 +28,8 @@ export interface CarryContext {
   colliders?: Collider[];
   /** Walls and fixed furniture: nothing is set down on the floor where they stand. */
   blockers?: () => readonly Collider[];
+  /** What stands on surfaces and can't be moved. */
+  clutter?: readonly Clutter[];
   /** Nothing may be set down outside. */
   bounds?: Collider;
   /** Metres from the eyes. */
@@ -39,6 +42,8 @@ export interface CarryContext {
 }
 
 const REACH = 2.6;
+/** Whoever aims at something farther away means nothing in particular. */
+const FAR = 12;
 /** What lies this far behind the nearest thing hit is not what the player aims at. */
 const BEHIND = 0.5;
 /** An open door reaches this far out of its footprint. */
@@ -147,10 +152,10 @@ export function createCarry(ctx: CarryContext) {
   const near: Object3D[] = [];
   const hits: ReturnType<Raycaster['intersectObjects']> = [];
 
-  function aimRay() {
+  function aimRay(far = reach) {
     camera.updateWorldMatrix(true, false);
     ray.setFromCamera(MIDDLE, camera);
-    ray.far = sight?.(ray.ray, reach) ?? reach;
+    ray.far = sight?.(ray.ray, far) ?? far;
   }
 
   /** What the crosshair meets of the things in reach, nearest first; `tops` adds those of what never moves. */
@@ -181,6 +186,21 @@ export function createCarry(ctx: CarryContext) {
     );
     hits.length = 0;
     return hit?.object ?? null;
+  }
+
+  /** Is there a surface under the crosshair, only too far away? */
+  function looksFar(): boolean {
+    aimRay(FAR);
+    ray.intersectObjects(surfMeshes, false, hits);
+    const found = hits.some(({ object }) => isOpen(object));
+    hits.length = 0;
+    return found;
+  }
+
+  /** The surface is in the world, and not on what is held. */
+  function isOpen(mesh: Object3D) {
+    const owner = movableOf(mesh);
+    return mesh.visible && owner !== held && (!owner || inScene(owner.obj));
   }
 
   function withinReach(p: Footprint) {
@@ -317,6 +337,7 @@ export function createCarry(ctx: CarryContext) {
     unregister,
     lookMovable,
     lookPart,
+    looksFar,
     pick,
     hold,
     stow,
@@ -328,6 +349,8 @@ export function createCarry(ctx: CarryContext) {
     update,
     restorePose,
     movables,
+    /** Footprints of those that block the way. */
+    colliders: colliders ?? [],
     get held() {
       return held;
     },

@@ -8,6 +8,7 @@ import { yawOf } from './carry/placing';
 import { poseOf, setPose } from './carry/pose';
 import { movableOf } from './carry/things';
 import type { StuffApi } from './stuff';
+import { isStored } from './stuff/storage';
 import type { Movable, MovableOptions } from './types';
 
 export interface FixturesContext {
@@ -30,9 +31,6 @@ export const MUSHROOM_RACK = 'x:rack';
 /** Things that don't stand in the way. */
 const LOOSE: MovableOptions = { kind: 'item', block: false };
 const SMALL: MovableOptions = { ...LOOSE, small: true };
-
-/** The storage's jars ride along; one that the player has set down himself doesn't. */
-const isStored = ({ type, rec }: Movable) => type === 'jar' && !rec.at;
 
 const rows = ({ W: { shelf, dry, desk, fx }, mush }: FixturesContext): Row[] => [
   { id: SHELF, obj: shelf, name: 'Regał (magazyn)', use: 'storage', kg: 40, carries: isStored },

@@ -1,7 +1,17 @@
-import { BoxGeometry, Group, Mesh, MeshBasicMaterial, PerspectiveCamera, Scene, Vector3 } from 'three';
+import {
+  BoxGeometry,
+  Group,
+  Mesh,
+  MeshBasicMaterial,
+  PerspectiveCamera,
+  Scene,
+  type Vector2,
+  Vector3,
+} from 'three';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { ClickTarget } from '../room/types';
 import { createFPS, type FpsApi } from './fps';
+import { setSensitivity } from './sensitivity';
 
 const BOUNDS = { x0: -10, x1: 10, z0: -10, z1: 10 };
 let scene: Scene;
@@ -70,6 +80,35 @@ test('a diagonal is as fast as a straight line, opposite keys cancel, walls are 
   walk(1);
   expect(place()[0]).toBeLessThanOrEqual(0.64);
   expect(place()[1]).toBe(-1.41);
+});
+
+test('nobody walks into a tram; whoever it brushes steps aside, but not into a wall', () => {
+  const tram = { x: -2 };
+  /** It is 2 m wide and runs along z. */
+  const driving = (x: number, _: number, r: number, aside?: Vector2) => {
+    const deep = 1 + r - Math.abs(x - tram.x);
+    aside?.set(deep * Math.sign(x - tram.x), 0);
+    return Math.max(0, deep);
+  };
+  fps = createFPS({ scene, camera, canvas, hits, bounds: BOUNDS, skip: () => false, driving });
+  fps.player.pos.set(0, 0, 0);
+  fps.player.yaw = 0;
+  fps.enable(true);
+  press('KeyA', 'KeyW');
+  walk(1);
+  expect(place()[0]).toBeGreaterThan(-0.75);
+  expect(place()[1]).toBe(-1.41);
+  fps.unlock();
+
+  tram.x = -1;
+  walk(1);
+  expect(place()[0]).toBe(0.26);
+  box(0.2, 1, 4, 1, 0.5, -1);
+  fps.rebuild();
+  tram.x = 0;
+  walk(1);
+  // Between tram and wall there is no room.
+  expect(place()[0]).toBe(-1.26);
 });
 
 test('a walk is even from frame to frame, and the same at every frame rate', () => {
@@ -176,6 +215,24 @@ test('dragging turns the player only while the game wants the pointer', () => {
   expect(drag()).toBe(false);
   fps.lock();
   expect(drag()).toBe(true);
+  vi.restoreAllMocks();
+});
+
+test('the mouse turns the view as fast as the player has chosen', () => {
+  canvas.requestPointerLock = () => Promise.resolve();
+  vi.spyOn(document, 'pointerLockElement', 'get').mockReturnValue(canvas);
+  vi.spyOn(navigator, 'userActivation', 'get').mockReturnValue({ isActive: true } as UserActivation);
+  fps.enable(true);
+  fps.lock();
+  document.dispatchEvent(new Event('pointerlockchange'));
+  const turned = ['1', '2.5'].map((chosen) => {
+    setSensitivity(chosen);
+    fps.player.yaw = 0;
+    dispatchEvent(new MouseEvent('mousemove', { movementX: -100 }));
+    return fps.player.yaw;
+  });
+  expect(turned).toEqual([expect.closeTo(0.22), expect.closeTo(0.55)]);
+  setSensitivity('1');
   vi.restoreAllMocks();
 });
 

@@ -18,6 +18,7 @@ import type { ClickTarget } from '../room/types';
 import { drawn } from './carry/things';
 import { closest } from './crosshair';
 import { meant } from './meant';
+import { sensitivity } from './sensitivity';
 import { behindWall, sight } from './sight';
 import type { Collider } from './types';
 import { typing } from './typing';
@@ -36,6 +37,11 @@ export interface FpsContext {
   extra?: Collider[];
   /** Walls and the city. */
   statics?: () => Collider[];
+  /**
+   * How deep a round body is in something that drives, 0 when it touches nothing; `aside` gets the way out to the nearer
+   * side.
+   */
+  driving?: (x: number, z: number, r: number, aside?: Vector2) => number;
   groundY?: (x: number, z: number) => number;
   /** `failed`: the browser refuses to capture the mouse. */
   onLockChange?: (locked: boolean, failed?: boolean) => void;
@@ -59,6 +65,12 @@ const CROUCH = 0.55;
 const REACH = 2.5;
 const WALK = 2;
 const RUN = 4.2;
+/**
+ * So fast whoever is brushed by a car or the tram gets out of its way; and who is so deep in it all the same, against a
+ * wall perhaps, may walk out wherever they like.
+ */
+const DODGE = 5;
+const CAUGHT = 0.1;
 const TURN = 0.0022;
 const PITCH = 1.4;
 /** A pot is hit within this cosine of the view direction, and a little farther than the ray reaches. */
@@ -100,6 +112,7 @@ function growByDrawn(o: Object3D, box: Box3) {
 export function createFPS(ctx: FpsContext) {
   const { camera, canvas, scene, hits, bounds, extra = [], onLockChange } = ctx;
   const statics = ctx.statics ?? (() => []);
+  const driving = ctx.driving ?? (() => 0);
   const groundY = ctx.groundY ?? (() => 0);
   const player: PlayerRecord = { pos: new Vector3(-1.2, 0, 2.7), yaw: 0.25, pitch: -0.12, bob: 0, crouch: 0 };
   const keys: Record<string, boolean> = {};
@@ -144,10 +157,35 @@ export function createFPS(ctx: FpsContext) {
     return false;
   }
 
-  /** A player who stands here would touch something. */
-  function hit(x: number, z: number) {
+  /** A player who stands here would touch something that stands. */
+  function solid(x: number, z: number) {
     if (x < bounds.x0 + RAD || x > bounds.x1 - RAD || z < bounds.z0 + RAD || z > bounds.z1 - RAD) return true;
     return overlaps(colliders, x, z) || overlaps(extra, x, z) || overlaps(statics(), x, z);
+  }
+
+  /** The same for everything, but for a car or the tram in which the player is already. */
+  function hit(x: number, z: number) {
+    return solid(x, z) || (driving(x, z, RAD) > 0 && driving(player.pos.x, player.pos.z, RAD) < CAUGHT);
+  }
+
+  const aside = new Vector2();
+
+  /** Makes room for a car or the tram, which sweep over more than their way in bends. */
+  function dodge(dt: number) {
+    const { pos } = player;
+    if (driving(pos.x, pos.z, RAD, aside) <= 0) return;
+    if (solid(pos.x + aside.x, pos.z + aside.y)) {
+      // To the other side, then.
+      const across = aside.normalize().negate();
+      let far = 0;
+      while (driving(pos.x + far * across.x, pos.z + far * across.y, RAD) > 0) far += 0.1;
+      across.multiplyScalar(far);
+      if (solid(pos.x + across.x, pos.z + across.y)) return;
+    }
+    aside.clampLength(0, DODGE * dt);
+    if (solid(pos.x + aside.x, pos.z + aside.y)) return;
+    pos.x += aside.x;
+    pos.z += aside.y;
   }
 
   function unstuck() {
@@ -190,10 +228,11 @@ export function createFPS(ctx: FpsContext) {
     player.crouch += ((keys.KeyC ? 1 : 0) - player.crouch) * Math.min(1, dt * 10);
   }
 
-  /** `frozen`: only the ground and the camera follow. */
+  /** `frozen`: the player doesn't walk. */
   function update(dt: number, frozen: boolean) {
     if (!on) return;
     if (!frozen) move(dt);
+    dodge(dt);
     const { pos, yaw, pitch, bob, crouch } = player;
     pos.y += (groundY(pos.x, pos.z) - pos.y) * Math.min(1, dt * 12);
     camera.position.set(pos.x, pos.y + EYE - CROUCH * crouch + Math.sin(bob) * 0.018, pos.z);
@@ -204,6 +243,11 @@ export function createFPS(ctx: FpsContext) {
   function look(dx: number, dy: number) {
     player.yaw -= dx * TURN;
     player.pitch = Math.max(-PITCH, Math.min(PITCH, player.pitch - dy * TURN));
+  }
+
+  function lookByMouse(dx: number, dy: number) {
+    const k = sensitivity();
+    look(dx * k, dy * k);
   }
 
   // The captured pointer
@@ -284,9 +328,9 @@ export function createFPS(ctx: FpsContext) {
   document.addEventListener('pointerlockerror', refused);
   addEventListener('mousemove', (e) => {
     if (!on) return;
-    if (locked) look(e.movementX, e.movementY);
+    if (locked) lookByMouse(e.movementX, e.movementY);
     else if (dragLook && drag) {
-      look(e.clientX - drag.x, e.clientY - drag.y);
+      lookByMouse(e.clientX - drag.x, e.clientY - drag.y);
       drag.x = e.clientX;
       drag.y = e.clientY;
     }

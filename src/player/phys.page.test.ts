@@ -136,6 +136,17 @@ test('a folded carton thrown onto the waste-paper bin ends in it', () => {
   expect(G.boxes).toEqual([]);
 });
 
+test('furniture that has lost its hold takes its glass down with it', () => {
+  const g = emptyGame();
+  g.furn.push({ id: 3, type: 'case4', p: [0, 0.3, 0], ry: 0 });
+  g.inv.jars.push(jar(4, { at: { p: [0, 0.34, 0], ry: 0 } }));
+  w.play(g);
+  phys.settle(w.thing('f3'));
+  wait(2);
+  expect([G.furn[0].p, G.furn[0].q]).toEqual([[0, 0, 0], undefined]);
+  expect(G.inv.jars[0].at).toEqual({ p: [0, expect.closeTo(0.04), 0], ry: 0 });
+});
+
 test('a new game takes nothing over that is in the air', () => {
   hold('j1');
   phys.drop();

@@ -9,7 +9,7 @@ import { type Hull, hullOf } from './phys/shapes';
 import { createShards } from './phys/shards';
 import { standsAt } from './phys/solids';
 import { dropFrom, raise, strength, throwFrom } from './phys/throw';
-import { createLoose, type Launch, type Loose } from './phys/world';
+import { createLoose, isLaden, type Launch, type Loose } from './phys/world';
 import type { BreakEffect } from './stuff/throws';
 import type { Collider, Movable } from './types';
 
@@ -129,7 +129,7 @@ export function createPhys(ctx: PhysContext) {
     },
     /** Takes over a thing that has lost its hold. */
     settle(m: Movable) {
-      if (engine) start(m);
+      if (engine && !isLaden(carry, m)) start(m);
       else ctx.setDown(m);
     },
   };

@@ -2,7 +2,7 @@
 // would do something to what is behind the page.
 import type { GameState } from '../core/types';
 import type { FpsApi } from './fps';
-import { hidePause } from './pausecard';
+import { freePointer, takePointer } from './pausecard';
 
 /** Seconds between two looks at what the page shows. */
 const PERIOD = 0.5;
@@ -24,12 +24,14 @@ interface ScreenOptions<T> {
   act: (a: string, data: DOMStringMap, g: GameState, at: T) => void;
   /** For a game that is played here: every other key, pressed and let go. */
   key?: (e: KeyboardEvent) => void;
+  /** False where thumbs play: one that misses its button must not end the game. A click beside the card always closes. */
+  tapCloses?: boolean;
   onOpen: (at: T) => void;
   onClose: () => void;
 }
 
 export function createScreen<T = void>(options: ScreenOptions<T>) {
-  const { id, style, frame = CARD, exits, G, content, act, key, onOpen, onClose } = options;
+  const { id, style, frame = CARD, exits, G, content, act, key, tapCloses = true, onOpen, onClose } = options;
   let at: T;
   let game: GameState | null = null;
   let since = 0;
@@ -83,8 +85,7 @@ export function createScreen<T = void>(options: ScreenOptions<T>) {
     if (!g || !(target instanceof Element)) return;
     const button = target.closest<HTMLElement>('[data-a]:not(:disabled)');
     const { a } = button?.dataset ?? {};
-    // A thumb that misses its buttons must not end what is played here.
-    const missed = key && document.body.classList.contains('touch');
+    const missed = !tapCloses && document.body.classList.contains('touch');
     if (a === 'x' || (target === page && beside && !missed)) close();
     else if (button && a) act(a, button.dataset, g, at);
     // With the focus on a button the page would stand still.
@@ -142,17 +143,15 @@ export function createScreen<T = void>(options: ScreenOptions<T>) {
 /** A screen takes the pointer from the walking player, and gives it back. */
 export const overWalk = ({ fps, save }: Walk) => ({
   onOpen() {
-    fps?.unlock();
-    hidePause();
+    if (fps) freePointer(fps);
   },
   onClose() {
-    hidePause();
-    if (fps && !fps.touch) fps.lock();
+    if (fps) takePointer(fps);
     void save?.();
   },
 });
 
 interface Walk {
-  fps?: Pick<FpsApi, 'unlock' | 'lock' | 'touch'>;
+  fps?: Pick<FpsApi, 'unlock' | 'lock'>;
   save?: () => unknown;
 }

@@ -1,7 +1,7 @@
 import { Box3, Ray, Vector3 } from 'three';
 import { expect, test } from 'vitest';
 import { BACK_X, DOOR_X } from '../core/layout';
-import { behindWall, screens, sight } from './sight';
+import { behindWall, screens, sight, walls } from './sight';
 
 type Place = [x: number, y: number, z: number];
 
@@ -17,6 +17,17 @@ test.each<[string, boolean, Place, Place]>([
   ['in the street', false, [3, 1.6, 15], [-3, 0, 16]],
 ])('%s: in the way is %s', (_, hidden, from, to) => {
   expect(behindWall(new Vector3(...from), new Vector3(...to))).toBe(hidden);
+});
+
+test('a wall that the city has put up ends the aim and hides people', () => {
+  walls.push(new Box3(new Vector3(0.55, 0, 14), new Vector3(2.6, 3, 14.2)));
+  const [outside, table] = [new Vector3(1.5, 1.7, 15), new Vector3(1.5, 1, 13.5)];
+  const ray = new Ray(outside, table.clone().sub(outside).normalize());
+  expect(sight(ray, 2.6)).toBeLessThan(1);
+  expect([behindWall(outside, table), behindWall(table, outside)]).toEqual([true, true]);
+  // Past its end.
+  expect(behindWall(outside.setX(0), table.setX(0))).toBe(false);
+  walls.pop();
 });
 
 test('the till hides the display case behind it', () => {

@@ -1,5 +1,5 @@
-// The grow room's walls end what the player can reach. Rays for aiming are cast at a few things only and pass through
-// all else: the shelves behind the counter would be in reach from the room next door.
+// Walls end what the player can reach. Rays for aiming are cast at a few things only and pass through all else: the
+// shelves behind the counter would be in reach from the room next door.
 import { type Box3, Ray, Vector3 } from 'three';
 import { BACK_X, DOOR_W, DOOR_X, ROOM } from '../core/layout';
 
@@ -13,20 +13,26 @@ const Z = ROOM.d / 2 + DEEP;
  * Whoever puts up such a thing adds it.
  */
 export const screens: Box3[] = [];
+/** The same for walls other than the grow room's. Unlike screens they also hide people. */
+export const walls: Box3[] = [];
 const hit = new Vector3();
 
 /** As far as `reach`, in lengths of the ray's direction, or to the first wall or screen. */
 export function sight(ray: Ray, reach: number): number {
-  const { origin, direction } = ray;
-  let far = toWall(ray, reach);
-  for (const box of screens)
-    if (ray.intersectBox(box, hit)) far = Math.min(far, hit.distanceTo(origin) / direction.length());
+  return toBox(ray, screens, toWall(ray, reach));
+}
+
+function toBox(ray: Ray, boxes: readonly Box3[], reach: number): number {
+  let far = reach;
+  for (const box of boxes)
+    if (ray.intersectBox(box, hit)) far = Math.min(far, hit.distanceTo(ray.origin) / ray.direction.length());
   return far;
 }
 
 /** Doors are open to whoever is near. */
-function toWall({ origin, direction }: Ray, reach: number): number {
-  let far = reach;
+function toWall(ray: Ray, reach: number): number {
+  const { origin, direction } = ray;
+  let far = toBox(ray, walls, reach);
   for (let side = -1; side <= 1; side += 2) {
     const toZ = (side * Z - origin.z) / direction.z;
     const x = origin.x + toZ * direction.x;

@@ -1,4 +1,4 @@
-import { Box3, Euler, type Mesh, Quaternion, Vector3 } from 'three';
+import { Box3, Euler, type InstancedMesh, Matrix4, type Mesh, Quaternion, Vector3 } from 'three';
 import { beforeEach, describe, expect, test } from 'vitest';
 import { fromText, toText } from '../core/save';
 import { G, nextId } from '../core/state';
@@ -178,6 +178,29 @@ describe('the storage', () => {
     expect(G.inv.items.jarEmpty).toBe(jars + 1);
   });
 
+  test('stands around what the player has put on its board', () => {
+    G.inv.jars = [jar(8), jar(9)];
+    G.inv.items.jarEmpty = 40;
+    stuff.sync();
+    const places = () => ['j8', 'j9'].map((key) => thing(key).obj.position.clone());
+    const [first, second] = places();
+    G.boxes = [{ id: 7, cat: 'inne', p: [first.x, first.y, first.z], ry: 0 }];
+    stuff.sync();
+    const carton = new Box3().setFromObject(thing('b7').obj);
+    for (const place of places()) expect(carton.distanceToPoint(place)).toBeGreaterThan(0.04);
+    const empties = w.shelf.children[0].children[0] as InstancedMesh;
+    const at = new Matrix4();
+    for (let i = 0; i < empties.count; i++) {
+      empties.getMatrixAt(i, at);
+      const place = new Vector3().setFromMatrixPosition(at.premultiply(w.shelf.matrixWorld));
+      expect(carton.distanceToPoint(place)).toBeGreaterThan(0.04);
+    }
+    expect(empties.count).toBeGreaterThan(20);
+    G.boxes = [];
+    stuff.sync();
+    expect(places()).toEqual([first, second]);
+  });
+
   test('follows its shelf', () => {
     G.inv.jars = [jar(8)];
     stuff.sync();
@@ -310,7 +333,28 @@ describe('taking', () => {
     ];
     stuff.sync();
     expect(stuff.take(thing('f7'))).toBe(true);
-    expect(new Set(w.fell)).toEqual(new Set([thing('f9'), thing('j8')]));
+    // The jar goes down with the stool.
+    expect(w.fell).toEqual([thing('f9')]);
+    stuff.back();
+    G.furn.pop();
+    stuff.sync();
+    G.boxes = [{ id: 9, cat: 'inne', p: [x1 + 0.1, 0.45, 0], ry: 0 }];
+    G.inv.jars[0].at = { p: [x1 + 0.1, 0.79, 0], ry: 0 };
+    stuff.sync();
+    w.fell.length = 0;
+    expect(stuff.take(thing('f7'))).toBe(true);
+    expect(new Set(w.fell)).toEqual(new Set([thing('b9'), thing('j8')]));
+    stuff.back();
+  });
+
+  test('lets nothing fall that stands beside a sheet of cardboard or on a rug’s edge', () => {
+    G.furn = [{ id: 7, type: 'gablota', p: [0, 0, 0], ry: 0 }];
+    G.boxes = [{ id: 9, cat: 'inne', folded: true, p: [0.7, 0.002, 0.4], ry: 0.7 }];
+    stuff.sync();
+    const [sheet, case_] = ['b9', 'f7'].map((key) => stuff.carry.footprint(thing(key).obj));
+    expect(Math.min(sheet.x1, case_.x1) - Math.max(sheet.x0, case_.x0)).toBeGreaterThan(0.05);
+    expect(stuff.take(thing('b9'))).toBe(true);
+    expect(w.fell).toEqual([]);
     stuff.back();
   });
 

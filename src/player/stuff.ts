@@ -2,14 +2,17 @@
 // goods and lamps. The game's records are the truth; every placement goes into them, and `sync` brings what is seen in
 // line with them. The one carry engine of the game is made here.
 import type { PerspectiveCamera, Scene } from 'three';
+import { flags } from '../core/state';
 import type { BoxRecord, GameState, JarRecord, OrderLine, OrderRecord, XYZ } from '../core/types';
 import { lampModel } from '../room/models';
 import type { WorldApi } from '../room/types';
 import type { Sfx } from './audio';
 import { type CarryEvent, createCarry } from './carry';
 import { rounded } from './carry/pose';
+import { isLaden } from './phys/world';
 import { sight } from './sight';
 import { REACH } from './stuff/aim';
+import { makeWay, reachedBy } from './stuff/aside';
 import { deliver, unpackAll } from './stuff/cartons';
 import { closedCase, doorAim, doorKey, drawDisplay, easeDoors, isDisplay } from './stuff/cases';
 import { boxList, boxName, isEmptyBox } from './stuff/contents';
@@ -22,13 +25,14 @@ import { lookMounted, type MountedLamp } from './stuff/lamps';
 import { leaningOn, placed, setDown } from './stuff/poses';
 import { gameOf, type Stuff } from './stuff/record';
 import { createShades } from './stuff/shades';
-import { makeEmpties, sync } from './stuff/sync';
+import { makeEmpties, onShelf } from './stuff/storage';
+import { sync } from './stuff/sync';
 import { broke, comeDown, fragOf, kgOf, landed, throwable } from './stuff/throws';
 import type { CarryTarget, Collider, Furniture, Movable } from './types';
 
 export { JAR_G, makeJar, setJarFill } from './goods/jar';
 export { boxCat } from './stuff/contents';
-export type { DropPlaces } from './stuff/drop';
+export { type DropPlaces, PAVEMENT } from './stuff/drop';
 export type { MountedLamp } from './stuff/lamps';
 export { HOT_N } from './stuff/record';
 export type { BreakEffect } from './stuff/throws';
@@ -39,7 +43,7 @@ export interface StuffContext {
   cols: Collider[];
   scene: Scene;
   camera: PerspectiveCamera;
-  W: Pick<WorldApi, 'surfaces' | 'shelf' | 'SH' | 'lampSlots' | 'zones'>;
+  W: Pick<WorldApi, 'surfaces' | 'shelf' | 'SH' | 'lampSlots' | 'zones'> & Partial<Pick<WorldApi, 'clutter'>>;
   G: () => GameState;
   toast: (markup: string, ok?: boolean) => void;
   esc: (value: unknown) => string;
@@ -79,11 +83,13 @@ function standUp({ type, rec, home }: Movable) {
 }
 
 export function createStuff(ctx: StuffContext) {
+  const empties = makeEmpties(ctx.W);
   const carry = createCarry({
     scene: ctx.scene,
     camera: ctx.camera,
     colliders: ctx.cols,
     blockers: ctx.blockers,
+    clutter: [empties.clutter, ...(ctx.W.clutter ?? [])],
     reach: REACH,
     sight,
     canPlace: ctx.canPlace,
@@ -94,7 +100,8 @@ export function createStuff(ctx: StuffContext) {
     ctx,
     carry,
     objs: new Map(),
-    showEmpties: makeEmpties(ctx),
+    showEmpties: empties.show,
+    beside: [],
     sel: -1,
     dirty: true,
     game: null,
@@ -104,13 +111,19 @@ export function createStuff(ctx: StuffContext) {
     if (event === 'place') placed(s, m);
     if (event === 'cancel' && m.type === 'dist') ctx.onOther('cancel', m);
     if (event !== 'pick') return;
+    flags.shelvesDirty = true;
+    s.beside = reachedBy(s, m);
     standUp(m);
     for (const other of above(m)) ctx.onEdge(other);
   }
 
-  /** Whatever has no hold without a thing, and what that holds. */
+  /** Whatever has no hold without a thing, and what that holds. What stands in furniture goes with it. */
   function above(m: Movable, all = new Set<Movable>()) {
-    for (const other of leaningOn(s, m)) if (!all.has(other)) above(other, all.add(other));
+    for (const other of leaningOn(s, m)) {
+      if (all.has(other)) continue;
+      all.add(other);
+      if (!isLaden(carry, other)) above(other, all);
+    }
     return all;
   }
 
@@ -152,6 +165,10 @@ export function createStuff(ctx: StuffContext) {
     /** The thing is gone; what is returned is to be drawn. `_v` is the speed of the impact. */
     broke: (m: Movable, _v?: number) => broke(s, m),
     isEmptyBox,
+    /** Something goes up on a part of the floor. */
+    makeWay: (at: Collider) => makeWay(s, at),
+    /** Bounds of what stands on the storage shelf, for the stock that is shown there. */
+    onShelf: () => onShelf(s),
     deliver: (order: Pick<OrderRecord, 'id' | 'items'>) => deliver(s, order),
     unpackAll: () => unpackAll(s),
     sellFurn: (boxId: number, share?: number) => sellFurn(s, boxId, share),

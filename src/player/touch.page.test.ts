@@ -24,6 +24,9 @@ const fullScreen = vi.fn(() => Promise.resolve());
 const sent: string[] = [];
 let touch: TouchApi;
 
+/** Longer than a tap. */
+const held = () => new Promise((done) => setTimeout(done, 300));
+
 /** The layer looks around once in every frame. */
 const frame = () => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done)));
 
@@ -102,7 +105,8 @@ describe('the hint becomes buttons', () => {
   ];
   it.each<[string, string, string, string[]]>([
     ['a pot', line(...CARE), 'act Ezajmij się', ['F podlej z nawozem', 'G wodą', 'R obejrzyj liście']],
-    ['words alone', line('wyceluj w podłogę'), 'act EUżyj', []],
+    ['words alone', line('nikt nie czeka'), 'off EUżyj', []],
+    ["the shop's card", line('E: zamknij lokal'), 'act Ezamknij lokal', []],
     ['no E', line(key('L', 'otwórz zamek')), 'off EUżyj', ['L otwórz zamek']],
     ['nothing', '', 'off EUżyj', []],
     ['two names for E', line('<kbd>E</kbd>/<kbd>LPM</kbd> wrzuć worek'), 'act Ewrzuć worek', []],
@@ -123,9 +127,14 @@ describe('the hint becomes buttons', () => {
       'long words',
       line(key('E', 'weź do rąk (zamontujesz w namiocie)'), key('X', 'rozpakuj na regał (3× Nawóz)')),
       'act Eweź do rąk',
-      ['X rozpakuj na regał (3× Naw…'],
+      ['X rozpakuj na regał'],
     ],
-    ['long words for E', line(key('E', 'weź do ekwipunku')), 'act Eweź do ekwipu…', []],
+    [
+      'longer ones',
+      line(key('E', 'weź do rąk: suszarnia ze stolikiem'), key('X', 'zamontuj w ustawieniach strefy')),
+      'act Eweź do rąk: suszarnia ze stoli…',
+      ['X zamontuj w ustawieniach s…'],
+    ],
     [
       'a name that looks like markup',
       line(key('E', '&lt;img src=x&gt;'), key('X', '&lt;b onclick=1&gt;')),
@@ -149,7 +158,7 @@ describe('the hint becomes buttons', () => {
     [
       'what was too long for a button',
       `${line('<kbd>E</kbd>/<kbd>LPM</kbd> postaw na: podłoga', key('R', 'obróć'))}<span>${key('X', 'rozpakuj na regał (3× Nawóz)')}</span>`,
-      ['postaw na: podłoga', 'rozpakuj na regał (3× Nawóz)'],
+      ['rozpakuj na regał (3× Nawóz)'],
     ],
     ['colours', line('powietrze <i>świeże</i>', key('F', 'wietrz')), ['powietrze <i>świeże</i>']],
     ['what the wheel changes', line(key('kółko', 'cena (sugerowana 4 zł)')), ['cena (sugerowana 4 zł)']],
@@ -217,11 +226,31 @@ describe('presses arrive as keys', () => {
     expect(sent).toEqual(['keydown KeyX x', 'keyup KeyX x']);
   });
 
-  it('a throw lasts as long as its own finger, whatever becomes of the button', async () => {
+  it('a throw begins once its finger has been still for a while, and not where it looks around', async () => {
+    await hint(line(key('F', 'przytrzymaj: rzuć')));
+    press(buttons()[0]);
+    pointer(el('tc'), 'up', 5);
+    press(buttons()[0]);
+    pointer(el('tc'), 'move', 5, 20, 6);
+    pointer(el('tc'), 'move', 5, 30, 6);
+    await held();
+    pointer(el('tc'), 'up', 5);
+    expect(fps.look).toHaveBeenCalledOnce();
+    // It has left the hands meanwhile, and the key does another thing.
+    press(buttons()[0]);
+    await hint(line(key('F', 'podlej')));
+    await held();
+    pointer(el('tc'), 'up', 5);
+    expect(sent).toEqual([]);
+  });
+
+  it('and lasts as long as the finger, whatever becomes of the button', async () => {
     await hint(line(key('F', 'przytrzymaj: rzuć')));
     press(buttons()[0], 7);
+    await held();
     await hint(line(key('F', 'Werfen')));
     press(buttons()[0], 8);
+    await held();
     pointer(document.body, 'up', 8);
     await hint('');
     expect(sent).toEqual(['keydown KeyF f']);
@@ -350,6 +379,10 @@ it('a walk waits until the phone is turned, or the player wants it upright', asy
   expect(await waits(375, 667)).toEqual([true, true]);
   expect(await waits(667, 375)).toEqual([false, false]);
   expect(await waits(375, 667)).toEqual([true, true]);
+  // An open screen reads more easily upright.
+  el('modal').hidden = false;
+  expect(await waits(375, 667)).toEqual([false, false]);
+  el('modal').hidden = true;
   el('tcRotOk').click();
   expect(await waits(375, 667)).toEqual([false, false]);
   view.walk = false;

@@ -65,8 +65,8 @@ export function createTouch(ctx: TouchContext) {
       fullTried = true;
     },
   });
-  const fingers = createFingers(overlay, fps, settings.sensitivity, tryFullScreen);
-  const actions = createActions(overlay, fingers.onTap);
+  const fingers = createFingers(overlay, fps, tryFullScreen);
+  const actions = createActions(overlay, fingers);
 
   /** A finger's press is no gesture that allows full screen, but its lift is. */
   function tryFullScreen(e: PointerEvent) {
@@ -151,7 +151,8 @@ export function createTouch(ctx: TouchContext) {
   function tick() {
     requestAnimationFrame(tick);
     if (!on) return;
-    turnPhone.hidden = !upright.matches || !ctx.walking() || body.classList.contains('rot-ok');
+    turnPhone.hidden =
+      !upright.matches || !ctx.walking() || body.classList.contains('rot-ok') || isScreenOpen();
     const active = ctx.active();
     if (active !== live) {
       live = active;
@@ -182,6 +183,9 @@ export function createTouch(ctx: TouchContext) {
   };
 }
 export type TouchApi = ReturnType<typeof createTouch>;
+
+/** Screens read more easily upright. */
+const isScreenOpen = () => document.querySelector('[role="dialog"]:not([hidden] *)') !== null;
 
 /** `markup` is our own: names and hints never come this way. */
 function add(parent: Element, tag: string, id: string, markup: string): HTMLElement {

@@ -12,6 +12,7 @@ import {
   Vector3,
 } from 'three';
 import type { GameState, XYZ } from '../core/types';
+import { besideDoors } from '../room/posterplaces';
 import type { WorldApi } from '../room/types';
 import type { Sfx } from './audio';
 import { createGlow } from './carry/glow';
@@ -109,6 +110,7 @@ export function createWallDeco(ctx: WallDecoContext) {
     if (target) {
       m.position.copy(target.p);
       m.rotation.set(0, target.ry, 0);
+      besideDoors(m);
     } else {
       camera.getWorldDirection(ahead);
       m.position.setFromMatrixPosition(camera.matrixWorld).addScaledVector(ahead, IN_HANDS.ahead);
@@ -129,7 +131,7 @@ export function createWallDeco(ctx: WallDecoContext) {
     const g = G();
     g.decoPos ??= [];
     const p = poster.m.position.toArray().map((v) => rounded(v)) as XYZ;
-    g.decoPos[poster.wi] = { p, ry: rounded(target.ry) };
+    g.decoPos[poster.wi] = { ...g.decoPos[poster.wi], p, ry: rounded(target.ry) };
     letGo(poster);
     sfx.click(600);
     onChange();

@@ -1,6 +1,6 @@
 // A door in its frame, built through the wall. Its own frame: x along the wall, the grow room before it (−z), the hall or
 // the yard behind.
-import { type BufferGeometry, Group, PlaneGeometry, type Texture } from 'three';
+import { type BufferGeometry, Group, PlaneGeometry, type Texture, Vector2 } from 'three';
 import { DOOR_X, ROOM } from '../core/layout';
 import { wallSign } from './label';
 import { cyl, drum, roundBox } from './models/shapes';
@@ -28,12 +28,20 @@ const T = 0.025;
 const Z0 = 0.02;
 const Z1 = 0.24;
 
+/** Half the width of a door's frame as one sees it, and its top. */
+export const FRAME = { half: HW + 0.095, top: HH + 0.065 };
+
 /** The signs' height, and how far they stand off the wall. */
 const SIGN_Y = 2.4;
 const OFF_WALL = 0.006;
 
 const LEAF = { w: 1.014, h: 2.167, d: 0.04, bottom: 0.004 };
 const HINGE = { x: -HW + T + 0.003, z: 0.16 };
+/**
+ * How much of their slope joints and raised frames keep for the light. Steep edges would glitter: they face lamps that the
+ * leaf itself is turned away from, and nothing casts its shadow on them.
+ */
+const SHALLOW = 0.35;
 /** Raised frames on the leaf: middle and height. */
 const PANELS = [
   [0.62, 0.86],
@@ -73,7 +81,8 @@ function doorFrame() {
   s.box(2 * HW, T, deep, PAINT, 0, HH - T / 2, middle);
   // The leaf just clears the sill.
   s.add(new PlaneGeometry(2 * HW, deep), SILL, 0, 0.002, middle, -Math.PI / 2);
-  for (const z of [Z0 - 0.008, Z1 + 0.008]) s.box(2 * HW + 0.19, 0.07, 0.016, PAINT, 0, HH + 0.03, z);
+  for (const z of [Z0 - 0.008, Z1 + 0.008])
+    s.box(2 * FRAME.half, 0.07, 0.016, PAINT, 0, FRAME.top - 0.035, z);
   const stop = Z1 - 0.03;
   s.box(2 * (HW - T), 0.02, 0.02, PAINT, 0, HH - T - 0.01, stop);
   for (const side of [-1, 1]) {
@@ -95,18 +104,22 @@ function woodwork() {
   const strip = { color: photo ? '#8f765d' : '#2e2117', roughness: 0.6 };
   const s = new Solid();
   const middle = LEAF.w / 2;
-  const piece = (w: number, h: number, d: number, finish: typeof slab, x: number, y: number, z: number) =>
-    s.add(laid(roundBox(w, h, d, 0.003, 2), x, y), finish, x, y, z);
-  piece(LEAF.w, LEAF.h, LEAF.d, slab, middle, LEAF.bottom + LEAF.h / 2, LEAF.d / 2);
-  for (const z of [-0.004, LEAF.d + 0.004]) {
+  const piece = (w: number, h: number, d: number, x: number, y: number) =>
+    laid(roundBox(w, h, d, 0.003, 2), x, y);
+  const height = LEAF.bottom + LEAF.h / 2;
+  s.add(piece(LEAF.w, LEAF.h, LEAF.d, middle, height), slab, middle, height, LEAF.d / 2);
+  for (const out of [-1, 1]) {
+    const z = LEAF.d / 2 + out * (LEAF.d / 2 + 0.004);
+    const raised = (w: number, h: number, x: number, y: number) =>
+      s.add(facing(piece(w, h, 0.008, x, y), out), strip, x, y, z);
     for (const [y, h] of PANELS) {
       for (const side of [-1, 1]) {
-        piece(0.022, h, 0.008, strip, middle + side * (0.754 / 2 - 0.011), y, z);
-        piece(0.754 - 0.044, 0.022, 0.008, strip, middle, y + side * (h / 2 - 0.011), z);
+        raised(0.022, h, middle + side * (0.754 / 2 - 0.011), y);
+        raised(0.754 - 0.044, 0.022, middle, y + side * (h / 2 - 0.011));
       }
     }
   }
-  return s.mesh(finished({ ...photo }), false);
+  return s.mesh(finished({ ...photo, normalScale: new Vector2(SHALLOW, SHALLOW) }), false);
 }
 
 /** The grain runs up the leaf. */
@@ -120,6 +133,15 @@ function laid(geometry: BufferGeometry, x: number, y: number) {
   const { position, uv } = geometry.attributes;
   for (let i = 0; i < uv.count; i++)
     uv.setXY(i, (position.getX(i) + x) / LEAF.w, (position.getY(i) + y) / LEAF.h);
+  return geometry;
+}
+
+/** Lights a piece almost as the face that it lies on, which looks `out` along z. */
+function facing(geometry: BufferGeometry, out: number) {
+  const { normal } = geometry.attributes;
+  for (let i = 0; i < normal.count; i++)
+    normal.setXYZ(i, SHALLOW * normal.getX(i), SHALLOW * normal.getY(i), out);
+  geometry.normalizeNormals();
   return geometry;
 }
 

@@ -104,12 +104,16 @@ test('what is offered for putting things down is a real top, neither above nor b
   }
   for (const type of ['case4', 'case8', 'case12', 'gablota']) {
     const model = makeFurniture(type);
-    for (const { x, y, z, w, d } of model.userData.surfs as CaseSurface[]) {
+    const shelves: CaseSurface[] = model.userData.surfs;
+    for (const { x, y, z, w, d, jars = [] } of shelves) {
+      for (const at of jars) expect(below(model, at, y + 0.05, z), `jar in ${type}`).toBeCloseTo(y, 2.5);
       for (const side of [-1, 1]) {
         const at = below(model, x + 0.49 * side * w, y + 0.05, z + 0.49 * side * d);
         expect(at, `${type} at ${y}`).toBeCloseTo(y, 2.5);
       }
     }
+    const places = shelves.flatMap(({ jars = [] }) => jars).length;
+    if (places) expect(places, type).toBe(FURNITURE[type].slots);
   }
   const rack = makeFurniture('accrack');
   for (const y of rack.userData.accShelves) expect(below(rack, 0.32, y + 0.1, 0.02)).toBeCloseTo(y, 2.5);

@@ -24,8 +24,12 @@ import { unseen } from './targets';
 export type { CaseSurface } from './furniture/cases';
 export { FURNITURE, type FurnitureRow, furnPrice } from './furniture/catalogue';
 export { hingedDoor } from './furniture/door';
+export type { Seat } from './furniture/seats';
 
-/** Adds the parts of a piece to its empty model. */
+/**
+ * Adds the parts of a piece to its empty model, and to the user data what it is good for: `surfY` has the heights of its
+ * flat tops (`surfW` by `surfD` metres), `surfs` the shelves of a case, `seats` where people sit, `door` its hinge.
+ */
 export type ModelBuilder = (model: Group) => void;
 
 const BUILT_IN: Record<string, ModelBuilder> = {

@@ -99,7 +99,7 @@ export function setLampModel(slot: LampSlot, type: string | null) {
 
 const WIRE: Finish = { color: '#b9bcc0', roughness: 0.35, metalness: 0.8 };
 /** The wires from a lamp's corners meet this far above it. */
-const HOOK = 0.16;
+const HOOK = 0.06;
 
 /** Adds the wires that the lamp hangs by, and the hook that joins them to the cord. */
 function harness(s: Solid, w: number, h: number, d: number) {

@@ -11,31 +11,18 @@ import {
   Vector3,
 } from 'three';
 import { DECOS, IMG } from '../core/items';
-import { OFF } from '../core/layout';
+import { inGrow, OFF, WALL } from '../core/layout';
 import type { PosterPos } from '../core/types';
 import { clearGroup } from './free';
 import { makeLabel } from './label';
 import { decoModel } from './models';
 import { imgTex } from './models/kit';
+import { besideDoors, POSTER_PLACES } from './posterplaces';
 import { Solid } from './solid';
 
 type Triple = [x: number, y: number, z: number];
-interface Slot {
-  p: Triple;
-  ry: number;
-  h: number;
-}
 
-/** Wall places, in the order in which they are filled. */
-const POSTER_SLOTS: Slot[] = [
-  { p: [-4.98, 1.55, -1.6], ry: Math.PI / 2, h: 0.62 },
-  { p: [-4.98, 1.55, -0.4], ry: Math.PI / 2, h: 0.62 },
-  { p: [4.98, 1.55, -1.6], ry: -Math.PI / 2, h: 0.62 },
-  { p: [4.98, 1.55, -0.4], ry: -Math.PI / 2, h: 0.62 },
-  { p: [-2.4, 2.32, -3.98], ry: 0, h: 0.42 },
-  { p: [0, 2.32, -3.98], ry: 0, h: 0.42 },
-  { p: [3.95, 2.32, -3.98], ry: 0, h: 0.42 },
-];
+/** Of ornaments, in the order in which they are filled. */
 export const FLOOR_SLOTS: Triple[] = [
   [-4.4, 0, -1.2],
   [4.4, 0, -1.2],
@@ -45,8 +32,6 @@ export const FLOOR_SLOTS: Triple[] = [
 ];
 /** Width of a poster as a share of its height. */
 const ASPECT = 0.75;
-/** Posters beyond this hang in the hall. */
-const FRONT_WALL = 4.15;
 
 const faces = new Map<string, MeshStandardMaterial>();
 
@@ -69,26 +54,34 @@ export function buildPosters(scene: Scene, shadeFloor: ShadeFloor = () => {}) {
   decoGroup.userData.noCollide = decoOut.userData.noCollide = true;
   scene.add(decoGroup, decoOut);
 
+  /** The room that the ornaments take up. */
+  const ornaments: Box3[] = [];
+
   return {
     decoGroup,
     decoOut,
+    ornaments,
     /** A saved place belongs to the ordinal among the posters shown, not to the poster. */
     updateDecos(list: string[], pos: (PosterPos | null | undefined)[] = []) {
       clearGroup(decoGroup);
       clearGroup(decoOut);
+      ornaments.length = 0;
       let walls = 0;
       let floors = 0;
       for (const id of list) {
         const row = Object.hasOwn(DECOS, id) ? DECOS[id] : undefined;
-        if (row?.slot === 'wall' && walls < POSTER_SLOTS.length) {
+        if (row?.slot === 'wall' && walls < POSTER_PLACES.length) {
           const poster = makePoster(id, row.icon, walls, pos[walls]);
-          const outside = poster.position.z > FRONT_WALL;
+          // It hangs in the hall.
+          const outside = !inGrow(poster.position, WALL);
           if (outside) poster.position.z -= OFF.z;
           (outside ? decoOut : decoGroup).add(poster);
           walls++;
         } else if (row?.slot === 'floor' && floors < FLOOR_SLOTS.length) {
           const ornament = makeOrnament(id, row.emoji, FLOOR_SLOTS[floors]);
-          box.setFromObject(ornament).getSize(size);
+          const box = new Box3().setFromObject(ornament);
+          box.getSize(size);
+          ornaments.push(box);
           decoGroup.add(ornament);
           shadeFloor(floors, ornament.position.x, ornament.position.z, (size.x + size.z) / 4);
           floors++;
@@ -99,15 +92,14 @@ export function buildPosters(scene: Scene, shadeFloor: ShadeFloor = () => {}) {
   };
 }
 
-const box = new Box3();
 const size = new Vector3();
 
 function makePoster(id: string, icon: string | undefined, wi: number, saved?: PosterPos | null) {
-  const slot = POSTER_SLOTS[wi];
-  const poster = new Mesh<BufferGeometry>(new PlaneGeometry(ASPECT * slot.h, slot.h), face(id, icon));
-  const { p, ry } = saved ?? slot;
+  const { p, ry, h } = { ...POSTER_PLACES[wi], ...saved };
+  const poster = new Mesh<BufferGeometry>(new PlaneGeometry(ASPECT * h, h), face(id, icon));
   poster.position.set(...p);
   poster.rotation.y = ry;
+  besideDoors(poster);
   // Where two overlap, the later one lies on top.
   poster.translateZ(0.0008 * wi);
   poster.receiveShadow = true;

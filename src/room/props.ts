@@ -10,7 +10,7 @@ import { extinguisher, installations, lightSwitch, wateringCan } from './props/r
 import { furnishShelf, type ShelfSize } from './props/shelf';
 import { standingFan } from './props/standingfan';
 import { fitTent } from './props/tentfittings';
-import type { RoomFixtures, TentRecord } from './types';
+import type { Clutter, RoomFixtures, TentRecord } from './types';
 
 export interface PropsContext {
   scene: Scene;
@@ -39,6 +39,8 @@ export interface PropsApi {
   gadgetSets: GadgetSet[];
   /** What the player may carry. */
   fx: RoomFixtures;
+  /** What stands on shelf and desk for good. */
+  clutter: Clutter[];
 }
 
 /** Radians a second. */
@@ -70,7 +72,7 @@ export async function buildProps({
   const moveShades = gadgetShades(scene, gadgetSets);
   const office = furnishDesk(desk);
   await breath();
-  furnishShelf(shelf, SH);
+  const tools = furnishShelf(shelf, SH);
   await breath();
   spinning.push(furnishDryingRack(dry));
   await breath();
@@ -93,7 +95,11 @@ export async function buildProps({
       head.rotation.y = SWING.angle * Math.sin(SWING.speed * t);
     },
     gadgetSets,
-    fx: { ...office, fan, can, ext },
+    fx: { ...office.fx, fan, can, ext },
+    clutter: [
+      { on: shelf, rooms: tools },
+      { on: desk, rooms: office.rooms },
+    ],
   };
 }
 

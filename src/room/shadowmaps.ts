@@ -2,10 +2,12 @@
 // size. It cannot be left out; here it takes a byte for each pixel in place of four.
 import {
   DepthTexture,
+  DoubleSide,
   LessEqualCompare,
   type Light,
   type LightShadow,
   LinearFilter,
+  MeshBasicMaterial,
   type OrthographicCamera,
   type PerspectiveCamera,
   RedFormat,
@@ -13,6 +15,17 @@ import {
   type WebGLRenderer,
   WebGLRenderTarget,
 } from 'three';
+import { once } from './lazy';
+
+/** What has one of these is drawn into shadow maps only. */
+export const shadowOnly = {
+  front: once(() => new MeshBasicMaterial({ visible: false })),
+  both: once(() => new MeshBasicMaterial({ visible: false, side: DoubleSide })),
+};
+
+function showShadowOnly(visible: boolean) {
+  for (const material of Object.values(shadowOnly)) material().visible = visible;
+}
 
 type Shaded = Light & { shadow: LightShadow<PerspectiveCamera | OrthographicCamera> };
 
@@ -36,6 +49,8 @@ export function leanShadowMaps({ shadowMap }: WebGLRenderer) {
         shadow.camera.updateProjectionMatrix();
       }
     }
+    showShadowOnly(true);
     render.call(shadowMap, lights, ...more);
+    showShadowOnly(false);
   };
 }

@@ -17,6 +17,7 @@ import {
 } from 'three';
 import { board } from './furniture/shapes';
 import { once } from './lazy';
+import { extended } from './shadersteps';
 
 export interface Finish {
   color: string;
@@ -32,20 +33,19 @@ const WHOLE = [0, 0, 1, 1] as const;
 /** Edges are chamfered by this much: they catch the light. */
 const BEVEL = 0.003;
 
-const SMOOTHNESS = /* glsl */ `roughnessFactor *= vFinish.x;`;
-const METAL = /* glsl */ `metalnessFactor *= vFinish.y;`;
-
 /** A material for meshes made by `Solid`; a map is multiplied with the parts' colours. */
 export function finished(parameters: MeshStandardMaterialParameters = {}) {
   const m = new MeshStandardMaterial({ vertexColors: true, roughness: 1, metalness: 1, ...parameters });
   m.onBeforeCompile = (shader) => {
-    shader.vertexShader = shader.vertexShader
-      .replace('#include <common>', '#include <common>\nattribute vec2 finish;\nvarying vec2 vFinish;')
-      .replace('#include <begin_vertex>', '#include <begin_vertex>\nvFinish = finish;');
-    shader.fragmentShader = shader.fragmentShader
-      .replace('#include <common>', '#include <common>\nvarying vec2 vFinish;')
-      .replace('#include <roughnessmap_fragment>', `#include <roughnessmap_fragment>\n${SMOOTHNESS}`)
-      .replace('#include <metalnessmap_fragment>', `#include <metalnessmap_fragment>\n${METAL}`);
+    shader.vertexShader = extended(shader.vertexShader, {
+      common: 'attribute vec2 finish;\nvarying vec2 vFinish;',
+      begin_vertex: 'vFinish = finish;',
+    });
+    shader.fragmentShader = extended(shader.fragmentShader, {
+      common: 'varying vec2 vFinish;',
+      roughnessmap_fragment: 'roughnessFactor *= vFinish.x;',
+      metalnessmap_fragment: 'metalnessFactor *= vFinish.y;',
+    });
   };
   m.customProgramCacheKey = () => 'finish';
   return m;

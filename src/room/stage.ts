@@ -16,6 +16,7 @@ import {
 import { OrbitControls } from 'three/addons/controls/OrbitControls.js';
 import { RoomEnvironment } from 'three/addons/environments/RoomEnvironment.js';
 import { byShader } from './draworder';
+import { feedLights } from './lightblock';
 import { leanShadowMaps } from './shadowmaps';
 
 /** Colour of the lamps' light until the zones give them one. */
@@ -45,6 +46,7 @@ export function createStage(canvas: HTMLCanvasElement) {
   renderer.shadowMap.enabled = true;
   renderer.shadowMap.type = PCFShadowMap;
   leanShadowMaps(renderer);
+  feedLights(renderer);
   renderer.setOpaqueSort(byShader(renderer));
   // Asking for a shader's faults waits until it is compiled.
   renderer.debug.checkShaderErrors = import.meta.env.DEV;

@@ -1,5 +1,14 @@
 // The storage shelf, whose boards show what the stock holds.
-import { BoxGeometry, type BufferGeometry, CylinderGeometry, Group, PlaneGeometry, type Scene } from 'three';
+import {
+  Box3,
+  BoxGeometry,
+  type BufferGeometry,
+  CylinderGeometry,
+  Group,
+  PlaneGeometry,
+  type Scene,
+  Vector3,
+} from 'three';
 import { POTS } from '../core/items';
 import type { Inventory } from '../core/types';
 import { clearGroup } from './free';
@@ -48,6 +57,15 @@ const BOXES = [
   ['box3', '#9bb07a'],
 ] as const;
 const MOST = { bottles: 6, bags: 8, pots: 5, boxes: 10 };
+/** Boxes of small goods side by side, and how much higher the second row stands. */
+const COLUMNS = 5;
+const UP = 0.085;
+
+/** Sizes, in metres. */
+const BOTTLE: Size = [0.072, 0.19, 0.072];
+const SEEDS: Size = [0.2, 0.1, 0.14];
+const SACK: Size = [0.26, 0.38, 0.14];
+const SMALL_BOX: Size = [0.12, 0.08, 0.16];
 /** Spare pots are drawn smaller than planted ones. */
 const SPARE = 0.6;
 
@@ -71,25 +89,49 @@ export function buildShelf(scene: Scene) {
   shelf.add(contents);
   scene.add(shelf);
 
+  /** What the goods take up by now. */
+  const rooms: Box3[] = [];
   let last = '';
   return {
     shelf,
     hit,
+    rooms,
     /** Does nothing while the shelf would look the same: watering changes the stock every frame. */
-    updateShelves(inv: Inventory) {
+    updateShelves(inv: Inventory, things: readonly Box3[] = []) {
       const shown = countShown(inv);
-      const key = JSON.stringify(shown);
+      shelf.updateWorldMatrix(true, false);
+      const key = JSON.stringify([shown, things.length && [things, shelf.matrixWorld]]);
       if (key === last) return;
       last = key;
       clearGroup(contents);
+      rooms.length = 0;
       const s = new Solid();
-      bottles(s, shown);
-      bags(s, shown);
-      spares(s, shown);
+      for (const { room, build } of [...bottles(shown), ...bags(shown), ...spares(shown)]) {
+        world.copy(room).applyMatrix4(shelf.matrixWorld).expandByScalar(-TOUCH);
+        if (things.some((thing) => thing.intersectsBox(world))) continue;
+        rooms.push(room);
+        build(s);
+      }
       if (!s.empty) contents.add(s.mesh(goods()));
     },
   };
 }
+
+/** Goods and other things may overlap by this much. */
+const TOUCH = 0.01;
+const world = new Box3();
+
+/** One piece of the stock: where it is, in the shelf's frame, and how it gets there. */
+interface Piece {
+  room: Box3;
+  build(s: Solid): void;
+}
+
+type Size = [width: number, height: number, depth: number];
+
+/** Around something that stands at a height. */
+const around = ([w, h, d]: Size, x: number, bottom: number, z: number) =>
+  new Box3(new Vector3(x - w / 2, bottom, z - d / 2), new Vector3(x + w / 2, bottom + h, z + d / 2));
 
 /** How many of each thing show. */
 function countShown({ nut, soil, pots, items, seeds }: Inventory) {
@@ -104,18 +146,27 @@ function countShown({ nut, soil, pots, items, seeds }: Inventory) {
 type Shown = ReturnType<typeof countShown>;
 
 /** Top board: bottles in two rows, and the box with the seeds. */
-function bottles(s: Solid, shown: Shown) {
+function bottles(shown: Shown): Piece[] {
+  const all: Piece[] = [];
   let x = START;
   BOTTLES.forEach((kind, i) => {
     const n = shown.bottles[i];
     for (let j = 0; j < n; j++) {
       const front = j % 2 === 1;
-      bottle(s, kind, x, front ? 0.08 : -0.08);
+      const [at, z] = [x, front ? 0.08 : -0.08];
+      all.push({ room: around(BOTTLE, at, BOTTLES_Y, z), build: (s) => bottle(s, kind, at, z) });
       if (front) x += 0.08;
     }
     if (n > 0) x += 0.12;
   });
-  if (shown.seeds) carton(s, 'seeds', SEED_BOX, [0.2, 0.1, 0.14], SH.w / 2 - 0.16, BOTTLES_Y + 0.05, 0, 0.7);
+  if (shown.seeds) {
+    const end = SH.w / 2 - 0.16;
+    all.push({
+      room: around(SEEDS, end, BOTTLES_Y, 0),
+      build: (s) => carton(s, 'seeds', SEED_BOX, SEEDS, end, BOTTLES_Y + SEEDS[1] / 2, 0, 0.7),
+    });
+  }
+  return all;
 }
 
 function bottle(s: Solid, kind: (typeof BOTTLES)[number], x: number, z: number) {
@@ -145,7 +196,7 @@ function carton(
   s: Solid,
   print: PrintName,
   color: string,
-  [w, h, d]: [width: number, height: number, depth: number],
+  [w, h, d]: Size,
   x: number,
   y: number,
   z: number,
@@ -156,14 +207,18 @@ function carton(
 }
 
 /** Second board from below. The one above it is for the jars. */
-function bags(s: Solid, shown: Shown) {
-  for (const [i, id] of shown.bags.entries())
-    s.add(sack(), printed(id, 0.9), -0.99 + 0.28 * i, SOIL_Y + 0.19, 0, 0, 0, -0.08);
-}
+const bags = (shown: Shown): Piece[] =>
+  shown.bags.map((id, i) => {
+    const x = -0.99 + 0.28 * i;
+    return {
+      room: around(SACK, x, SOIL_Y, 0),
+      build: (s) => s.add(sack(), printed(id, 0.9), x, SOIL_Y + SACK[1] / 2, 0, 0, 0, -0.08),
+    };
+  });
 
 /** A filled bag, flat towards its seams. */
 function sack(): BufferGeometry {
-  const g = new BoxGeometry(0.26, 0.38, 0.14, 6, 8, 4);
+  const g = new BoxGeometry(...SACK, 6, 8, 4);
   const { position, uv } = g.attributes;
   // The first four sides, which are its narrow ones, show the ground of the print.
   const narrow = 2 * (9 * 5 + 7 * 5);
@@ -178,25 +233,44 @@ function sack(): BufferGeometry {
 }
 
 /** Bottom board: stacks of empty pots, then boxes of small goods in two rows. */
-function spares(s: Solid, shown: Shown) {
+function spares(shown: Shown): Piece[] {
+  const all: Piece[] = [];
   let x = -1;
   Object.values(POTS).forEach(({ L, tex }, kind) => {
     const n = shown.pots[kind];
+    if (!n) return;
     const k = SPARE * Math.cbrt(L / 11);
-    const wall = { ...(tex === 'felt' ? FELT : WALLS[tex]), print: PLAIN() };
-    for (let j = 0; j < n; j++) {
-      const cone = () => new CylinderGeometry(0.17 * k, 0.145 * k, 0.25 * k, 24, 1, true);
-      const y = POTS_Y + 0.125 * k + 0.04 * j;
-      s.add(cone(), wall, x, y, 0);
-      s.add(inwards(cone()), inside(wall), x, y, 0);
-    }
-    if (n > 0) x += 0.26;
+    const at = x;
+    all.push({
+      room: around([0.34 * k, 0.25 * k + 0.04 * (n - 1), 0.34 * k], at, POTS_Y, 0),
+      build(s) {
+        const wall = { ...(tex === 'felt' ? FELT : WALLS[tex]), print: PLAIN() };
+        for (let j = 0; j < n; j++) {
+          const cone = () => new CylinderGeometry(0.17 * k, 0.145 * k, 0.25 * k, 24, 1, true);
+          const y = POTS_Y + 0.125 * k + 0.04 * j;
+          s.add(cone(), wall, at, y, 0);
+          s.add(inwards(cone()), inside(wall), at, y, 0);
+        }
+      },
+    });
+    x += 0.26;
   });
-  for (let i = 0; i < shown.boxes; i++) {
-    const [print, color] = BOXES[i % BOXES.length];
-    const up = 0.085 * Math.floor(i / 5);
-    carton(s, print, color, [0.12, 0.08, 0.16], x + 0.1 + 0.14 * (i % 5), POTS_Y + 0.04 + up, 0.05);
+  // What stands on another box goes with it.
+  for (let column = 0; column < Math.min(COLUMNS, shown.boxes); column++) {
+    const at = x + 0.1 + 0.14 * column;
+    const high = column + COLUMNS < shown.boxes ? 2 : 1;
+    const [w, h, d] = SMALL_BOX;
+    all.push({
+      room: around([w, h + UP * (high - 1), d], at, POTS_Y, 0.05),
+      build(s) {
+        for (let row = 0; row < high; row++) {
+          const [print, color] = BOXES[(column + COLUMNS * row) % BOXES.length];
+          carton(s, print, color, SMALL_BOX, at, POTS_Y + h / 2 + UP * row, 0.05);
+        }
+      },
+    });
   }
+  return all;
 }
 
 const FELT: Finish = { color: '#2f2e2a', roughness: 1 };

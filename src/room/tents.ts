@@ -14,6 +14,7 @@ import type { PosterPos, ZoneRecord } from '../core/types';
 import { sign } from './label';
 import { once } from './lazy';
 import { canvasTex } from './plant/kit';
+import { changed } from './shadersteps';
 import { type Finish, finished, Solid } from './solid';
 import { tiled } from './tiling';
 import type { TentPanel, TentRecord } from './types';
@@ -89,9 +90,10 @@ function filmMaterial(scene: Scene) {
   const finish = m.onBeforeCompile;
   m.onBeforeCompile = (shader, renderer) => {
     finish(shader, renderer);
-    shader.fragmentShader = shader.fragmentShader
-      .replace('#include <emissivemap_fragment>', MIRRORED)
-      .replace('#include <lights_fragment_end>', `#include <lights_fragment_end>\n${GLARE}`);
+    shader.fragmentShader = changed(shader.fragmentShader, {
+      emissivemap_fragment: MIRRORED,
+      lights_fragment_end: `#include <lights_fragment_end>\n${GLARE}`,
+    });
   };
   m.customProgramCacheKey = () => 'film';
   return m;

@@ -1,7 +1,8 @@
 import { LinearSRGBColorSpace, NoColorSpace, RepeatWrapping, SRGBColorSpace } from 'three';
 import { beforeAll, describe, expect, test, vi } from 'vitest';
+import { LITE } from './levels';
 import { preloadTex, texSet } from './tex';
-import { LITE } from './texfiles';
+import { light } from './texfiles';
 
 beforeAll(() => {
   // The test page lies in a folder of its own; the game stands at the root.
@@ -52,24 +53,17 @@ describe('loaded sets', () => {
 });
 
 test('at quality low a large picture has half its pixels each way, the right way up', async () => {
-  const before = localStorage.getItem('vt3d-q');
-  localStorage.setItem('vt3d-q', 'low');
-  // The quality is read when the file is.
-  const anew = './texfiles.ts?low';
-  const { light }: typeof import('./texfiles') = await import(/* @vite-ignore */ anew);
-  if (before) localStorage.setItem('vt3d-q', before);
-  else localStorage.removeItem('vt3d-q');
   const canvas = new OffscreenCanvas(1024, 512);
   const pen = canvas.getContext('2d');
   if (!pen) throw new Error('This page has no 2D canvas.');
   pen.fillStyle = '#ff0000';
   pen.fillRect(0, 0, 1024, 256);
-  const small = await light(await createImageBitmap(canvas));
+  const small = await light(await createImageBitmap(canvas), true);
   expect([small.width, small.height]).toEqual([512, 256]);
   pen.clearRect(0, 0, 1024, 512);
   pen.drawImage(small, 0, 0);
   expect([...pen.getImageData(100, 100, 1, 1).data]).toEqual([255, 0, 0, 255]);
   expect(pen.getImageData(100, 200, 1, 1).data[3]).toBe(0);
   const few = await createImageBitmap(canvas, 0, 0, 256, 256);
-  expect(await light(few)).toBe(few);
+  expect(await light(few, true)).toBe(few);
 });

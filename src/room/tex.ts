@@ -1,6 +1,7 @@
 // The photo textures of floors, walls and streets: loaded once before anything is built, handed out by name.
 import { RepeatWrapping, SRGBColorSpace, Texture } from 'three';
-import { LITE, SETS, type TexName, texPictures } from './texfiles';
+import { LITE } from './levels';
+import { SETS, type TexName, texPictures } from './texfiles';
 
 export interface TexSet {
   map: Texture;

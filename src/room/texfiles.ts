@@ -1,6 +1,6 @@
 // The files of the photo textures. They are large, and the first that the game needs: they are on their way before the 3D
 // library is there, so this file does without it.
-import { recall } from '../core/browserstore';
+import { LITE } from './levels';
 
 export const SETS = [
   'posadzka',
@@ -14,15 +14,6 @@ export const SETS = [
   'bruk',
 ] as const;
 export type TexName = (typeof SETS)[number];
-
-const page = typeof window === 'object';
-
-/** A finger for a pointer, or a screen too small for anything else. */
-export const PHONE =
-  page && (matchMedia('(pointer: coarse)').matches || Math.min(screen.width, screen.height) < 700);
-
-/** Small textures, light trees and fewer things along the street; fixed until the next page load. */
-export const LITE = PHONE || (page && recall('vt3d-q') === 'low');
 
 const asked = new Map<TexName, Promise<ImageBitmap[]>>();
 
@@ -59,16 +50,17 @@ const AS_IT_IS = { premultiplyAlpha: 'none', colorSpaceConversion: 'none' } as c
 
 /** Pixels from which on a picture counts as large. */
 const LARGE = 512 * 512;
+const SMALL = 0.5;
 /** How many pixels each way large pictures get for each that they would have at quality high. */
-export const SHARP = LITE ? 0.5 : 1;
+export const SHARP = LITE ? SMALL : 1;
 
 /** The picture as the quality wants it: a phone's memory is small, and on its screen nobody can tell. */
-export async function light(picture: ImageBitmap): Promise<ImageBitmap> {
-  if (!LITE || picture.width * picture.height < LARGE) return picture;
+export async function light(picture: ImageBitmap, lite = LITE): Promise<ImageBitmap> {
+  if (!lite || picture.width * picture.height < LARGE) return picture;
   const small = await createImageBitmap(picture, {
     ...AS_IT_IS,
-    resizeWidth: picture.width * SHARP,
-    resizeHeight: picture.height * SHARP,
+    resizeWidth: picture.width * SMALL,
+    resizeHeight: picture.height * SMALL,
     resizeQuality: 'medium',
   });
   picture.close();

@@ -1,5 +1,6 @@
 // What the grow room hands to everybody else. Metres, y up, the room centred on the origin.
 import type {
+  Box3,
   BufferGeometry,
   Group,
   HemisphereLight,
@@ -39,6 +40,13 @@ export interface PlacementSurface {
   mesh: Mesh;
   name: string;
   floor?: boolean;
+}
+
+/** What the room itself shows where things can be set down: they find a place beside it. */
+export interface Clutter {
+  on: Object3D;
+  /** In the frame of what it stands on; the list may change. */
+  rooms: readonly Box3[];
 }
 
 export interface TentPanel {
@@ -112,6 +120,7 @@ export interface WorldApi {
   /** To the yard, in the back wall. */
   door2: Group;
   surfaces: PlacementSurface[];
+  clutter: Clutter[];
   shelf: Group;
   SH: { w: number; d: number; levels: number[] };
   setParcels(n: number): void;
@@ -134,7 +143,8 @@ export interface WorldApi {
   setSoil(i: number, state: SoilLook): void;
   setLampModel(slot: LampSlot, type: string | null): void;
   setLampHeight(slot: LampSlot, y: number): void;
-  updateShelves(inv: Inventory): void;
+  /** `things`, by their bounds in the world, stand on the shelf already: the stock goes around them. */
+  updateShelves(inv: Inventory, things?: readonly Box3[]): void;
   updateDrying(batches: DryingBatch[]): void;
   updateDecos(list: string[], pos?: (PosterPos | null | undefined)[]): void;
   decoGroup: Group;

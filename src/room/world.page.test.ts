@@ -318,6 +318,38 @@ describe('the shelf', () => {
     expect(box?.max.y).toBeLessThan(0.61);
   });
 
+  test('leaves out what would stand in another thing, and tells where the rest stands', () => {
+    const full = stock({ nut: { grow: 900 }, soil: { uni: 8 }, items: { a: 1, b: 1 }, pots: { ceramic: 9 } });
+    const rooms = () => W.clutter.flatMap(({ on, rooms }) => (on === W.shelf ? rooms : []));
+    /** Of what the goods consist of, so many corners lie in a box, and so many in no room. */
+    const corners = (box: Box3) => {
+      let [inBox, elsewhere] = [0, 0];
+      const p = new Vector3();
+      const all = rooms().map((room) => room.clone().expandByScalar(0.02));
+      for (const o of contents().children as Mesh[]) {
+        const { position } = o.geometry.attributes;
+        for (let i = 0; i < position.count; i++) {
+          p.fromBufferAttribute(position, i);
+          if (!all.some((room) => room.containsPoint(p))) elsewhere++;
+          if (box.containsPoint(p.applyMatrix4(o.matrixWorld))) inBox++;
+        }
+      }
+      return [inBox > 0, elsewhere];
+    };
+    // On the boards for soil and for pots.
+    for (const y of [0.63, 0.13]) {
+      const carton = new Box3(new Vector3(-4.9, y, 2.6), new Vector3(-4.5, y + 0.34, 3.1));
+      W.updateShelves(full);
+      W.scene.updateMatrixWorld();
+      expect(corners(carton)).toEqual([true, 0]);
+      const before = rooms().length;
+      W.updateShelves(full, [carton]);
+      W.scene.updateMatrixWorld();
+      expect(corners(carton)).toEqual([false, 0]);
+      expect(rooms().length).toBeLessThan(before);
+    }
+  });
+
   test('keeps the third board free for the jars', () => {
     const counts = { a: 9, b: 9, c: 9, d: 9, e: 9, f: 9, g: 9 };
     W.updateShelves(

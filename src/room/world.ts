@@ -60,7 +60,7 @@ export async function createWorld(canvas: HTMLCanvasElement, loaded?: Promise<un
   back.m.userData.door = door2;
   scene.add(door, door2);
 
-  const { decoGroup, decoOut, updateDecos } = buildPosters(scene, shadeFloor);
+  const { decoGroup, decoOut, ornaments, updateDecos } = buildPosters(scene, shadeFloor);
   const dust = makeDust();
   scene.add(dust);
 
@@ -89,6 +89,7 @@ export async function createWorld(canvas: HTMLCanvasElement, loaded?: Promise<un
     door,
     door2,
     surfaces,
+    clutter: [...props.clutter, { on: shelf, rooms: storage.rooms }, { on: decoGroup, rooms: ornaments }],
     shelf,
     SH,
     setParcels,

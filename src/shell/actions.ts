@@ -4,8 +4,9 @@
 import { cheat } from '../core/harvest';
 import { esc, toast } from '../core/ledger';
 import { G } from '../core/state';
-import { ALONE, CLICKS, free, resume } from './clicks';
-import { closeModal, openModal, renderModal } from './modals';
+import { leaveScreen } from './camera';
+import { ALONE, CLICKS, free } from './clicks';
+import { openModal, renderModal } from './modals';
 import { renderAll, renderTop } from './panels';
 import { installPictures } from './panels/pictures';
 import { CHANGES, INPUTS } from './panels/zonefields';
@@ -108,8 +109,6 @@ function closeOnBackdrop() {
     inside = target !== modal;
   });
   modal.addEventListener('click', ({ target }) => {
-    if (inside || target !== modal || view.modal === 'start') return;
-    closeModal();
-    resume();
+    if (!inside && target === modal) leaveScreen();
   });
 }

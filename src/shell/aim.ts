@@ -6,6 +6,7 @@ import type { PriceTag } from '../core/sections';
 import { G } from '../core/state';
 import { MUSHROOM_RACK } from '../player/fixtures';
 import { hintText, keyText as key } from '../player/hint';
+import { freePointer } from '../player/pausecard';
 import type { MountedLamp } from '../player/stuff';
 import type { Furniture, Movable, NearHint } from '../player/types';
 import { spotTitle } from './camera';
@@ -194,7 +195,6 @@ function roomTarget(): boolean {
 
 /** A screen opened from walking. */
 export function openWalkModal(kind: string) {
-  parts.fps.unlock();
-  el('pause').hidden = true;
+  freePointer(parts.fps);
   openModal(kind);
 }

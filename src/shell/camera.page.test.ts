@@ -72,9 +72,9 @@ test('the way to the shop is not called lost while the city is being built', () 
     document.getElementById('coffeeBtn')?.click();
     return document.querySelector('#toast')?.textContent;
   };
-  parts.city = Promise.resolve();
+  parts.city = 'building';
   expect(answer()).toBe('Wczytywanie gry…');
-  parts.city = null;
+  parts.city = 'none';
   expect(answer()).toContain('nie ma dokąd pójść');
 });
 

@@ -4,7 +4,7 @@ import { LAYOUT, OFF } from '../core/layout';
 import { toast } from '../core/ledger';
 import { clamp } from '../core/rng';
 import { G } from '../core/state';
-import { holdBehindPause } from '../player/pausecard';
+import { freePointer, hidePause, holdBehindPause, pause, showPause, takePointer } from '../player/pausecard';
 import { typing } from '../player/typing';
 import { framePicture, HOME, homePlace, movePicture, OVERVIEW_FOV } from './framing';
 import { enableMicro, setSample } from './microscope';
@@ -141,7 +141,7 @@ export function setWalk(on: boolean) {
   } else {
     wdeco.back();
     stuff.back();
-    el('pause').hidden = true;
+    hidePause();
     roomView();
   }
   stuff.hotbar();
@@ -151,8 +151,8 @@ export function setWalk(on: boolean) {
 
 /** Takes the pointer. A new game's first walk begins with the card that lists the keys; touch has its buttons. */
 export function beginWalk() {
-  if (view.untrodden && !parts.fps.touch) el('pause').hidden = false;
-  else parts.fps.lock();
+  if (view.untrodden && !parts.fps.touch) pause(parts.fps);
+  else takePointer(parts.fps);
   view.untrodden = false;
   holdBehindPause();
 }
@@ -164,7 +164,7 @@ export function setCloseUp(on: boolean, i = view.sel) {
   view.closeUp = on;
   document.body.classList.toggle('closeup', on);
   setOrbit();
-  fps.unlock();
+  freePointer(fps);
   framePicture(!on || !phoneLayout());
   if (on) {
     camera.fov = OVERVIEW_FOV;
@@ -184,8 +184,6 @@ export function setCloseUp(on: boolean, i = view.sel) {
 export function openPlantUI(i: number) {
   view.plantUI = true;
   document.body.classList.add('plantui');
-  parts.fps.unlock();
-  el('pause').hidden = true;
   el('fpsHint').hidden = true;
   select(i);
   setCloseUp(true, i);
@@ -207,7 +205,20 @@ export function closeAll() {
 
 export function closeUI() {
   closeAll();
-  if (view.walk) parts.fps.lock();
+  if (view.walk) takePointer(parts.fps);
+}
+
+/**
+ * The way out of the open screen, and back to what is behind it. A new player is to choose a game: without the Escape
+ * key the start screen is left by its own buttons alone.
+ */
+export function leaveScreen(byEscape = false) {
+  if (view.modal === 'start' && !byEscape) return;
+  closeModal();
+  if (!view.walk || view.plantUI) return;
+  // For this key the browser captures no pointer.
+  if (byEscape) pause(parts.fps);
+  else takePointer(parts.fps);
 }
 
 /** Escape while walking: leaves what was opened last. */
@@ -225,15 +236,19 @@ export function walkEsc() {
     setCloseUp(false);
     if (!view.plantUI) return;
   }
-  if (view.plantUI || view.modal) closePlantUI();
+  if (view.modal && !view.plantUI) {
+    leaveScreen(true);
+    return;
+  }
+  if (view.plantUI) closePlantUI();
   // Otherwise the browser gives the captured pointer back, which pauses.
   else if (!parts.fps.dragLook) return;
-  el('pause').hidden = false;
+  pause(parts.fps);
 }
 
 /** The pointer was locked or let go. The pause card shows when nothing else explains a free pointer. */
 export function onLockChange(locked: boolean, failed = false) {
-  el('pause').hidden = locked || failed || parts.fps.dragLook || !onFoot();
+  showPause(!locked && !failed && !parts.fps.dragLook && onFoot());
   if (failed)
     toast(
       'Przeglądarka nie pozwala przechwycić myszy: rozglądaj się, przeciągając z wciśniętym przyciskiem.',
@@ -333,7 +348,7 @@ function onKey(e: KeyboardEvent) {
 function onEscape(e: KeyboardEvent) {
   if (e.key !== 'Escape' || !G) return;
   if (view.walk) walkEsc();
-  else if (view.modal) closeModal();
+  else if (view.modal) leaveScreen(true);
   else if (view.mode === 'micro') setMode('room');
   else roomView();
 }
@@ -369,9 +384,8 @@ function toRoom() {
 }
 
 function goOn() {
-  if (!onFoot() || parts.fps.locked) return;
-  el('pause').hidden = true;
-  parts.fps.lock();
+  // Nobody walks in a game that is still being made.
+  if (onFoot() && !parts.fps.locked && !view.starting) takePointer(parts.fps);
 }
 
 export function installCamera() {

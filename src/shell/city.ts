@@ -13,13 +13,14 @@ import { createTraffic } from '../district/traffic';
 import { createStreet } from '../games/street';
 import { sfx } from '../player/audio';
 import { breath } from '../room/breath';
-import { PHONE } from '../room/texfiles';
+import { PHONE } from '../room/levels';
 import { createSales } from '../shop/sales';
 import { createStaff } from '../shop/staff';
 import { curSeason } from './daytime';
 import { renderTop } from './panels';
 import { parts } from './parts';
-import { adoptLights, viewDistrict } from './picture/seen';
+import { adoptLights } from './picture/citylights';
+import { viewDistrict } from './picture/seen';
 import { inProgress, showProgress } from './progress';
 import { view } from './view';
 

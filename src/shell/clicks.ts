@@ -2,7 +2,6 @@
 import { A } from '../core/actions';
 import { sleepNight } from '../core/clock';
 import { cheat } from '../core/harvest';
-import { DECOS } from '../core/items';
 import { toast } from '../core/ledger';
 import { tooShort } from '../core/plant/training';
 import { clamp } from '../core/rng';
@@ -10,12 +9,15 @@ import { save } from '../core/save';
 import { flags, G } from '../core/state';
 import { isKar, KAR_MAX, SPEEDS } from '../core/time';
 import { setLang } from '../lang/i18n';
+import type { QualityChoice } from '../room/levels';
+import { takeDown } from '../room/posterplaces';
 import {
   closeAll,
   closeUI,
   cyclePlant,
   focusSpot,
   leaveMicro,
+  leaveScreen,
   select,
   setCloseUp,
   setMode,
@@ -23,11 +25,11 @@ import {
 } from './camera';
 import { toCareer } from './career';
 import { closeModal, openModal, renderModal } from './modals';
+import { playedElsewhere } from './pages';
 import { renderTop } from './panels';
 import { crossPlants, mendBranches, train, untieBranches } from './panels/plantwork';
-import { parts } from './parts';
 import { phoneLayout, sheet } from './phone';
-import { type QualityChoice, setQuality } from './picture/quality';
+import { setQuality } from './picture/quality';
 import { inProgress } from './progress';
 import { showCategory } from './screens/storage';
 import { busy, newGame } from './start';
@@ -35,13 +37,13 @@ import { type PanelTab, view } from './view';
 
 type Action = (data: DOMStringMap) => void;
 
+/** ms. Who answers sooner has not read the question, but pressed twice or held the key down. */
+const READ = 700;
+/** When the running game was last about to be given up. */
+let asked = 0;
+
 /** Nothing may replace or move the game while one is being made, slept through or caught up. */
 export const free = () => !busy() && !inProgress();
-
-/** Back to walking when a screen has closed. */
-export function resume() {
-  if (view.walk && !view.plantUI) parts.fps.lock();
-}
 
 /** For actions on the selected pot place; nothing happens without one. */
 const there =
@@ -53,8 +55,6 @@ const there =
     // The plant under the microscope may be gone now.
     if (view.mode === 'micro' && !G.spots[sel].plant) leaveMicro();
   };
-
-const isPoster = (id: string) => DECOS[id]?.slot === 'wall';
 
 /** On a phone the panel lies over what is to be looked at now. */
 function clearStage() {
@@ -144,14 +144,8 @@ export const CLICKS: Record<string, Action> = {
   sell: ({ k, g }) => A.sellJar(Number(k), Number(g)),
 
   deco({ k = '' }) {
-    const { decos, decoPos } = G;
-    const up = decos.indexOf(k);
-    if (up < 0) G.decos = [...decos, k];
-    else {
-      G.decos = decos.filter((d) => d !== k);
-      // Saved places go by the ordinal among the posters: each keeps its own.
-      if (isPoster(k)) decoPos?.splice(decos.slice(0, up).filter(isPoster).length, 1);
-    }
+    if (G.decos.includes(k)) takeDown(G, k);
+    else G.decos = [...G.decos, k];
     flags.decoDirty = true;
     renderModal();
   },
@@ -179,10 +173,7 @@ export const ALONE: Record<string, Action> = {
   trashAsk: () => openModal('trash'),
 
   // Screens
-  close() {
-    closeModal();
-    resume();
-  },
+  close: () => leaveScreen(),
   invTab({ t = '' }) {
     showCategory(t);
     renderModal();
@@ -201,9 +192,14 @@ export const ALONE: Record<string, Action> = {
   newGame({ demo, mode }) {
     if (!free()) return;
     const choice = demo + (mode ?? '');
-    if (view.modal === 'menu' && view.sure !== choice) {
-      view.sure = choice;
-      return renderModal();
+    if (view.modal === 'menu') {
+      const read = performance.now() - asked > READ;
+      asked = performance.now();
+      if (view.sure !== choice) {
+        view.sure = choice;
+        return renderModal();
+      }
+      if (!read) return;
     }
     // The new game holds all saving before the start screen lets go of its hold.
     void newGame(demo === '1', mode === 'kariera' ? 'kariera' : 'ogrod');
@@ -211,22 +207,23 @@ export const ALONE: Record<string, Action> = {
   },
   sleep() {
     if (!free()) return;
-    closeModal();
-    resume();
+    leaveScreen();
     // Nothing is saved during the night: who closes the page then goes on from this evening.
     void save(true);
     void sleepNight();
   },
   toKar() {
     if (!free()) return;
-    closeModal();
-    resume();
+    leaveScreen();
     toCareer();
   },
-  lang({ v }) {
+  async lang({ v }) {
     if (!free()) return;
     setLang(v as Parameters<typeof setLang>[0]);
-    void save(true).finally(() => location.reload());
+    // What nobody has chosen yet, or plays on elsewhere, is not this page's to save.
+    const mayGo = view.modal === 'start' || playedElsewhere();
+    if ((await save(true)) || mayGo) location.reload();
+    else toast('Zapis się nie udał: nowy język pojawi się przy następnym uruchomieniu.', false);
   },
   season({ s }) {
     G.seasonLock = s;

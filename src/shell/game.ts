@@ -4,7 +4,7 @@ import { sleeping } from '../core/clock';
 import { give } from '../core/give';
 import { jarColor } from '../core/harvest';
 import { setHost } from '../core/host';
-import { inRoomOrWall, OFF, ROOM } from '../core/layout';
+import { inGrow, OFF, ROOM, WALL } from '../core/layout';
 import { book, esc, spend, toast } from '../core/ledger';
 import { save } from '../core/save';
 import { flags, G } from '../core/state';
@@ -19,8 +19,9 @@ import { sfx } from '../player/audio';
 import { createFixtures } from '../player/fixtures';
 import { createFPS } from '../player/fps';
 import { createHands } from '../player/hands';
+import { freePointer, hidePause, showPause, takePointer } from '../player/pausecard';
 import { createPhys } from '../player/phys';
-import { createStuff, type DropPlaces } from '../player/stuff';
+import { createStuff, PAVEMENT } from '../player/stuff';
 import { createTouch } from '../player/touch';
 import { createWallDeco } from '../player/walldeco';
 import { breath } from '../room/breath';
@@ -51,13 +52,14 @@ import { growHidden } from './picture/seen';
 import { createPlantViews } from './picture/views';
 import { installPointer } from './pointer';
 import { hideProgress, installProgress, showProgress } from './progress';
+import { installSecondPress } from './secondpress';
 import { syncSpotVisual } from './spots';
 import { busy, start, startsWalking } from './start';
 import { acting, el, view } from './view';
 import { installWalkKeys } from './walkkeys';
 
 // Long before the saved game is read: what another window with the game still has to save is in it then.
-watchPages({ busy, reload: () => location.reload() });
+watchPages({ busy, choosing: () => view.modal === 'start', reload: () => location.reload() });
 
 // The room
 
@@ -99,15 +101,9 @@ scene.add(ceiling);
 parts.ceiling = ceiling;
 
 /** There is a city, or there will be. */
-const hasCity = () => Boolean(parts.D || parts.city || parts.makeCity);
+const hasCity = () => parts.city !== 'none';
 const groundY = (x: number, z: number) => (hasCity() ? ground.groundY(x, z) : 0);
 const inSala = (p: Vector3) => !hasCity() || ground.inSala(p);
-
-/** Where the courier leaves cartons: the pavement before the shop. */
-const PAVEMENT: DropPlaces = {
-  y: 0.12,
-  spots: [15, 15.5].flatMap((z) => [1.6, 2.1, 2.6, 3.1].map((x) => [x, z] as const)),
-};
 
 // The components, in order
 
@@ -126,6 +122,7 @@ parts.fps = createFPS({
   skip: (o) => never.has(o),
   extra: movCols,
   statics,
+  driving: (...body) => parts.traffic?.deepAt(...body) ?? 0,
   groundY,
   onLockChange,
 });
@@ -143,6 +140,8 @@ parts.stuff = createStuff({
   groundY,
   onMoved(m) {
     renderer.shadowMap.needsUpdate = true;
+    // The stock stands around what is on its shelf.
+    flags.shelvesDirty = true;
     if (m.type !== 'jar') parts.fps.unstuck();
     void save();
   },
@@ -204,7 +203,7 @@ parts.phys = createPhys({
   hitWall: (x, z, r) => blockers().some((c) => x > c.x0 - r && x < c.x1 + r && z > c.z0 - r && z < c.z1 + r),
   groundY,
   ceilingY(x, z) {
-    if (inRoomOrWall(x, z)) return ROOM.h;
+    if (inGrow({ x, z }, WALL)) return ROOM.h;
     return parts.D?.inSala({ x, z }) ? 3.2 : null;
   },
   playerPos: () => parts.fps.player.pos,
@@ -258,7 +257,9 @@ parts.cacti = createCacti({
     },
   },
   openUI(on) {
-    if (!on && view.walk) parts.fps.lock();
+    if (!view.walk) return;
+    if (on) freePointer(parts.fps);
+    else takePointer(parts.fps);
   },
   hand: (move) => parts.hands.play(move),
 });
@@ -305,12 +306,10 @@ parts.touch = createTouch({
   active: acting,
   walking: () => view.walk,
   setWalk,
-  pause() {
-    el('pause').hidden = false;
-  },
+  pause: () => showPause(true),
   back() {
     walkEsc();
-    el('pause').hidden = true;
+    hidePause();
   },
   renderModal,
   inApp: IN_APP,
@@ -346,6 +345,7 @@ installProgress();
 installWalkKeys();
 installCamera();
 installTabs();
+installSecondPress();
 installPointer();
 installActions();
 // The picture has its right size from the start: another one would wait for all that the graphics card is doing.
@@ -358,11 +358,12 @@ globalThis.valtrop = makeHandle();
 
 await breath();
 parts.makeCity = initDistrict;
+parts.city = 'expected';
 // There is nothing to draw before, and empty frames would hold the loading up.
 await start(false, false).finally(loop);
 // After the first picture: the hands are empty and nothing falls in it.
 await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
 void parts.hands.load();
 // Who still has to choose a game needs the city first.
-if (view.modal === 'start') await parts.city;
+if (view.modal === 'start') await parts.cityBuilt;
 void parts.phys.load();

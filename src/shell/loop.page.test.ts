@@ -3,11 +3,16 @@ import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { BACK_X } from '../core/layout';
 import { save } from '../core/save';
 import { G } from '../core/state';
+import { createSite } from '../district/site';
+import { createSky } from '../district/sky';
+import { REFLECTED } from '../room/stage';
+import { setWalk } from './camera';
+import { resetDay } from './daytime';
 import { loop } from './loop';
 import { closeModal, openModal } from './modals';
 import { newGameOnPage } from './page.fixture';
 import { parts } from './parts';
-import { doors } from './picture/seen';
+import { doors } from './picture/doors';
 import { isCold } from './picture/warmup';
 import { openStage, partly } from './stage.fixture';
 import { view } from './view';
@@ -68,8 +73,8 @@ test.each([
   [
     'stands',
     'a city that is still being built',
-    () => (parts.city = Promise.resolve()),
-    () => (parts.city = null),
+    () => (parts.city = 'building'),
+    () => (parts.city = 'none'),
   ],
   ['stands', 'the start screen', () => openModal('start'), closeModal],
   ['goes on', 'the storage', () => openModal('storage'), closeModal],
@@ -92,6 +97,30 @@ test('things fall wherever the player looks from, but not behind the pause card'
   frames(3);
   expect(physics).toHaveBeenCalledTimes(6);
   pauseCard(false);
+});
+
+test("in the evening the grow room stays as bright when a plant's card opens", () => {
+  const { scene, camera } = parts.W;
+  const { applySky, setTod } = createSky(createSite({ scene, camera } as never));
+  const update = (_dt: number, _now: number, light: { dayF: number }) => setTod(light.dayF);
+  parts.D = partly({ world: new Group(), outOfSight: () => [], applySky, update });
+  camera.position.set(0, 1.6, 0);
+  G.speed = 0;
+  G.day = G.clk = 0.95;
+  resetDay();
+  view.walk = true;
+  frames(9);
+  const before = scene.environmentIntensity;
+  expect(before).toBeLessThan(0.1);
+  view.closeUp = true;
+  for (let i = 0; i < 90; i++) {
+    frame();
+    expect(scene.environmentIntensity).toBe(before);
+  }
+  // From the card the key M leads to the overview, which is as bright at every hour.
+  setWalk(false);
+  frames(9);
+  expect(scene.environmentIntensity).toBe(REFLECTED);
 });
 
 test('around a plant no door opens and no ceiling is in the way, wherever the camera flies', () => {

@@ -1,8 +1,8 @@
 // What happens in a frame, in order.
 import { Vector3 } from 'three';
 import { statusIcons } from '../core/care';
-import { advance, sleeping } from '../core/clock';
-import { ROOM } from '../core/layout';
+import { advance } from '../core/clock';
+import { inGrow, ROOM } from '../core/layout';
 import { save } from '../core/save';
 import { flags, G } from '../core/state';
 import type { PosterPos } from '../core/types';
@@ -13,23 +13,17 @@ import { REFLECTED } from '../room/stage';
 import { walkTarget } from './aim';
 import { flyCamera, keyMove } from './camera';
 import { curSeason, dayFactor } from './daytime';
+import { eye, live, moveThings } from './life';
 import { renderMicro } from './microscope';
 import { renderAll, renderQbar, renderSide, renderTop, renderZoneList } from './panels';
 import { updateHud } from './panels/hud';
 import { parts } from './parts';
+import { adoptLights } from './picture/citylights';
 import { drawHands } from './picture/handspass';
 import { applyLamps, updateLights } from './picture/lights';
 import { quality, usesFx } from './picture/quality';
-import {
-  adoptLights,
-  distOn,
-  doors,
-  growHidden,
-  hideUnseen,
-  inGrow,
-  showUnseen,
-  updateDoors,
-} from './picture/seen';
+import { distOn, growHidden, hideUnseen, showUnseen } from './picture/seen';
+import { gatherStill } from './picture/still/gather';
 import { isCold, warmNew } from './picture/warmup';
 import { soilLook } from './spots';
 import { busy, waitsForCity } from './start';
@@ -60,14 +54,17 @@ export function loop(time = performance.now()) {
   last = now;
   if (!G || globalThis.__freeze || isCold() || waitsForCity()) return;
 
-  const stands = paused();
   // Time without the city would pass without customers and employees.
-  const held = stands || busy() || view.modal === 'harvest' || view.modal === 'start' || Boolean(parts.city);
+  const held =
+    paused() || busy() || view.modal === 'harvest' || view.modal === 'start' || parts.city === 'building';
   if (!held) advance(dt);
   U.uTime.value = now;
   parts.W.renderer.info.reset();
-  if (view.mode === 'room') room(now, dt, stands);
-  else renderMicro();
+  if (view.mode === 'room') room(now, dt);
+  else {
+    live(now, dt);
+    renderMicro();
+  }
   frameRate(dt);
   panels(dt);
   saveT += dt;
@@ -77,18 +74,10 @@ export function loop(time = performance.now()) {
   }
 }
 
-function room(now: number, dt: number, stands: boolean) {
-  const { W, stuff, fixtures, phys, tags, wdeco, fps, plantViews } = parts;
-  const walking = view.walk && !view.closeUp;
-  /** Everybody but the player moves by this. */
-  const simDt = stands || G.speed === 0 || sleeping() || parts.city ? 0 : dt;
-  stuff.update();
-  fixtures.tick();
-  if (!stands) phys.step(dt);
-  tags.update(dt);
-  wdeco.update();
-
-  if (walking) {
+function room(now: number, dt: number) {
+  const { fps } = parts;
+  moveThings(dt);
+  if (view.walk && !view.closeUp) {
     if (view.collDirty) {
       view.collDirty = false;
       fps.rebuild();
@@ -100,9 +89,17 @@ function room(now: number, dt: number, stands: boolean) {
     flyCamera(dt);
     keyMove(dt);
   }
-  updateDistrict(dt, now, simDt);
-  if (!sleeping()) parts.staff?.tick(dt, simDt);
+  live(now, dt);
+  show(now, dt);
+  draw(now);
+  drawHands(dt);
+}
 
+/** Makes what is drawn from what is so. */
+function show(now: number, dt: number) {
+  const { W, stuff, fps, plantViews } = parts;
+  const walking = view.walk && !view.closeUp;
+  surround(dt);
   frameN++;
   const shaded = view.sel !== null && W.shadowSpot.intensity > 0;
   if (quality.Q.shadow && shaded && (view.dragging || frameN % 3 === 0))
@@ -139,48 +136,33 @@ function room(now: number, dt: number, stands: boolean) {
   if (flags.shelvesDirty) stuff.markDirty();
   rebuildDirty();
   W.dust.rotation.y = Math.sin(0.05 * now) * 0.03;
-  draw(now);
-  drawHands(dt);
+  gatherStill();
 }
 
-/** Of the grow room, with both doors out of reach. */
-const MIDDLE = new Vector3(0, 1.6, 0);
-/** Where the player is taken to look from: around a plant the camera also flies behind the walls. */
-const eye = () => (view.closeUp ? MIDDLE : parts.W.camera.position);
-
 const surroundings = { outdoors: false };
-const light = { dayF: 1, inside: 1 };
 const ahead = new Vector3();
 
-/** The city lives only while the player walks. */
-function updateDistrict(dt: number, now: number, simDt: number) {
+/** Season, sky and light around the walking player. */
+function surround(dt: number) {
   const { D, W } = parts;
   // When the city comes, the light in the grow room is not to change.
   if (!D) W.scene.environmentIntensity = view.walk ? environment(dayFactor()) : REFLECTED;
   if (!D || !view.walk) return;
   const p = eye();
-  updateDoors(p, dt);
   surroundings.outdoors = !inGrow(p) && !D.inSala(p);
   parts.seasons?.update(dt, curSeason(), surroundings);
-  light.dayF = dayFactor();
-  light.inside = doors.inside;
-  // Also behind shut doors: people wait for cars, and customers come on foot.
-  parts.traffic ??= parts.makeTraffic?.() ?? null;
-  parts.traffic?.update(simDt);
-  D.update(simDt, now, light);
   // Around a plant the camera also looks in from behind the walls. Once the doors are shut, it sees there what the
   // overview sees.
   const sky = !view.closeUp || distOn();
   D.applySky(sky);
+  // The room stays as bright as it was for the walking player.
+  if (!sky) W.scene.environmentIntensity = environment(dayFactor());
   W.surround.visible = !sky;
   W.camera.getWorldDirection(ahead);
   D.sunFollow?.(p.x, p.z, ahead.x, ahead.z);
   adoptLights();
   void warmNew(dt);
   if (distOn() && quality.Q.shadow && frameN % 2 === 0) W.renderer.shadowMap.needsUpdate = true;
-  parts.sales?.tick(simDt);
-  // The game behind the start screen is nobody's: no present is announced in it.
-  if (view.modal !== 'start' && !busy()) parts.street?.tick(simDt);
 }
 
 const noPosters: PosterPos[] = [];
@@ -189,7 +171,7 @@ function rebuildDirty() {
   const { W } = parts;
   if (flags.shelvesDirty) {
     flags.shelvesDirty = false;
-    W.updateShelves(G.inv);
+    W.updateShelves(G.inv, parts.stuff.onShelf());
   }
   if (flags.dryDirty) {
     flags.dryDirty = false;
@@ -250,21 +232,15 @@ function refreshIcons() {
 // For tests: frames without the clocks.
 
 export function frame(n = 1) {
-  const { W, fps, plantViews } = parts;
   for (let k = 0; k < n; k++) {
     flyCamera(0, 0.25);
-    if (!view.walk || view.closeUp) W.controls.update();
-    W.updateWalls();
-    updateLights();
-    if (W.setGadgets(G.zones)) fps.rebuild();
-    W.animateProps(k, 0.05);
-    plantViews.update(performance.now() / 1000 + k);
-    rebuildDirty();
+    show(performance.now() / 1000 + k, 0.05);
   }
   if (view.mode === 'micro') renderMicro();
   else {
+    const { renderer, scene, camera } = parts.W;
     hideUnseen();
-    W.renderer.render(W.scene, W.camera);
+    renderer.render(scene, camera);
     showUnseen();
   }
   refreshIcons();

@@ -28,7 +28,7 @@ let joined = shut;
 
 /** Everything that never moves; the same list until the city's obstacles change. */
 export function statics(): Collider[] {
-  if (!parts.D || parts.city) return shut;
+  if (!parts.D || parts.city === 'building') return shut;
   const now = parts.D.colliders();
   if (now !== city) {
     city = now;

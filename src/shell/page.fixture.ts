@@ -53,7 +53,12 @@ function fakeParts(): Partial<Parts> {
     cacti: { ext: [] as unknown } as Parts['cacti'],
     arcade: { finHtml: () => '' } as Parts['arcade'],
     touch: { on: false, set: nothing, menuHtml: () => '' },
-    stuff: { markDirty: nothing, back: nothing, hotbar: nothing } as unknown as Parts['stuff'],
+    stuff: {
+      markDirty: nothing,
+      back: nothing,
+      hotbar: nothing,
+      makeWay: nothing,
+    } as unknown as Parts['stuff'],
     wdeco: { back: () => false } as unknown as Parts['wdeco'],
     fps: { enable: called('enable'), lock: called('lock'), unlock: nothing } as unknown as Parts['fps'],
   };

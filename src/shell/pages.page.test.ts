@@ -6,6 +6,7 @@ import { occupyStore, openPage, outwait } from '../core/store.fixture';
 import { playedElsewhere, watchPages } from './pages';
 
 const reload = vi.fn();
+let choosing = false;
 const stored = async () => (await load())?.buds;
 const press = () => dispatchEvent(new KeyboardEvent('keydown', { code: 'KeyW' }));
 /** The player begins to use another window with the game. */
@@ -15,7 +16,7 @@ const waitABit = (ms = 100) => new Promise((done) => setTimeout(done, ms));
 beforeAll(async () => {
   await wipe();
   setG(newState());
-  watchPages({ busy: () => false, reload });
+  watchPages({ busy: () => false, choosing: () => choosing, reload });
 });
 
 test('hiding the page saves, and not again at once', async () => {
@@ -38,6 +39,12 @@ test('when the graphics card comes back, the page is loaded again, but never wit
   comeBack();
   await waitABit();
   expect(reload).not.toHaveBeenCalled();
+  // There is none to lose yet.
+  choosing = true;
+  comeBack();
+  expect(reload).toHaveBeenCalledOnce();
+  choosing = false;
+  reload.mockClear();
   release();
   comeBack();
   await vi.waitFor(() => expect(reload).toHaveBeenCalledOnce());

@@ -25,12 +25,14 @@ export const playedElsewhere = () => standBack !== null;
 interface PagesContext {
   /** A game is being started, slept or caught up. */
   busy: () => boolean;
+  /** The start screen stands over a game that nobody has chosen yet. */
+  choosing: () => boolean;
   /** Loads the page again, and with it the saved game. */
   reload: () => void;
 }
 
 /** Called before the page looks for its saved game: another window that is in use saves first. */
-export function watchPages({ busy, reload }: PagesContext) {
+export function watchPages({ busy, choosing, reload }: PagesContext) {
   async function goOnWithNewest() {
     const release = standBack;
     if (!G || busy() || (release && release === asking)) return;
@@ -72,7 +74,7 @@ export function watchPages({ busy, reload }: PagesContext) {
   addEventListener(
     'webglcontextrestored',
     async () => {
-      if (await save(true)) reload();
+      if (choosing() || (await save(true))) reload();
     },
     true,
   );

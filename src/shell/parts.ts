@@ -52,10 +52,15 @@ export interface Parts {
   arcade: ArcadeApi;
   mushDry: MushDryApi;
   touch: TouchApi;
-  /** Builds the city and what lives in it; gone once that has begun. */
-  makeCity?: () => Promise<void>;
-  /** While the city is being built behind the start screen, or behind the shut doors of the grow room. */
-  city: Promise<void> | null;
+  /**
+   * How far the city has come. While it is being built, the start screen or the shut doors of the grow room are before
+   * it, and time stands. Where there is none, the grow room is all there is.
+   */
+  city: 'none' | 'expected' | 'building' | 'there';
+  /** Builds the city and what lives in it. */
+  makeCity: () => Promise<void>;
+  /** Settles when the city is no longer being built. */
+  cityBuilt?: Promise<void>;
   /** These come with the district; a game without it is the grow room alone. */
   D: DistrictApi | null;
   /** Holds the district's lights, so that hiding the district hides none. */
@@ -71,7 +76,7 @@ export interface Parts {
 
 export const parts = {
   fx: null,
-  city: null,
+  city: 'none',
   D: null,
   distLights: null,
   seasons: null,

@@ -11,6 +11,7 @@ import { closeModal } from './modals';
 import { newGameOnPage } from './page.fixture';
 import { parts } from './parts';
 import { installPointer } from './pointer';
+import { installSecondPress } from './secondpress';
 import { openStage } from './stage.fixture';
 import { view } from './view';
 import './styles/page.css';
@@ -27,6 +28,7 @@ beforeAll(() => {
   canvas.setPointerCapture = () => {};
   // As wide for its height as the camera's picture.
   canvas.style.cssText = 'position: fixed; inset: 0; width: 800px; height: 400px';
+  installSecondPress();
   installPointer();
 });
 /** Each test comes too late for a double click with the one before. */
@@ -61,8 +63,17 @@ const clients = (at: Vector3) => {
 };
 
 function point(type: string, at: Vector3, options: PointerEventInit = {}) {
-  const event = { pointerId: 1, isPrimary: true, pointerType: 'touch', ...clients(at), ...options };
-  canvas.dispatchEvent(new PointerEvent(`pointer${type}`, event));
+  const data = {
+    pointerId: 1,
+    isPrimary: true,
+    pointerType: 'touch',
+    bubbles: true,
+    ...clients(at),
+    ...options,
+  };
+  const event = new PointerEvent(`pointer${type}`, data);
+  Object.defineProperty(event, 'timeStamp', { value: performance.now() });
+  canvas.dispatchEvent(event);
 }
 
 /** False when no click follows. */
@@ -156,7 +167,7 @@ test('a double click on a pot selects it and goes to nothing that the flight bri
   W.camera.updateMatrixWorld();
   const there = W.controls.target.clone();
   click();
-  canvas.dispatchEvent(new MouseEvent('dblclick', at));
+  canvas.dispatchEvent(new MouseEvent('dblclick', { ...at, detail: 2 }));
   expect([view.sel, target()]).toEqual([SPOT, there]);
 });
 
@@ -192,9 +203,11 @@ function pull(x: number, y = 0) {
   if (x) for (let i = 1; i <= 10; i++) point('move', new Vector3(x, y, 0).multiplyScalar(i / 10).add(at));
   const hud = document.getElementById('bendHud')?.textContent;
   const bar = document.querySelector('#bendHud i')?.clientWidth;
+  point('up', floor, { pointerId: 2, isPrimary: false });
+  const { enabled, enableRotate } = parts.W.controls;
   point('up', at);
   expect([view.dragging, parts.W.controls.enabled]).toEqual([false, true]);
-  return { stem, hud, bar, moved: stem.nodes[top.i].dir.x - before.x };
+  return { stem, hud, bar, turns: enabled && enableRotate, moved: stem.nodes[top.i].dir.x - before.x };
 }
 
 const toasts = () => document.querySelector('#toast')?.textContent ?? '';
@@ -225,9 +238,14 @@ test('with nothing to tie it the branch springs back, and one that was only touc
   expect(G.inv.items.wire).toBe(1);
 });
 
-test('pulled too far it breaks, and nothing is used up', () => {
+test('pulled too far it breaks, nothing is used up, and the picture stands still until it is let go', () => {
   G.inv.items.clip = 1;
-  expect(pull(-1, -2).stem).toMatchObject({ broken: true, tied: false });
+  const { stem, turns } = pull(-1, -2);
+  expect([stem, turns, parts.W.controls.enableRotate]).toEqual([
+    expect.objectContaining({ broken: true, tied: false }),
+    false,
+    true,
+  ]);
   expect(toasts()).toContain('Trzask! Gałąź pękła');
   expect(G.inv.items.clip).toBe(1);
 });

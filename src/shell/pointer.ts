@@ -13,6 +13,7 @@ import { flyTo, focusSpot, keepInside, select, setOrbit, spotTitle } from './cam
 import { openModal } from './modals';
 import { renderSide } from './panels';
 import { parts } from './parts';
+import { isLate, picksAnother } from './secondpress';
 import { el, view } from './view';
 
 const TIPS: Partial<Record<TargetKind, string>> = {
@@ -27,8 +28,8 @@ const STILL = { mouse: 5, touch: 14 };
 const GRAB_PX = 26;
 /** What a finger hides above the point that it touches, px. */
 const FINGER = 44;
-/** A second press this soon (ms) and near (px) belongs to the first: by then the camera has moved on. */
-const DOUBLE = { pot: 500, floor: 350, px: 40 };
+/** Two taps this soon (ms) and near (px) are a double tap. */
+const DOUBLE = { ms: 350, px: 40 };
 const REBUILD_MS = 35;
 
 interface Drag {
@@ -53,7 +54,8 @@ const pointer = new Vector2();
 const point = new Vector3();
 let drag: Drag | null = null;
 let down: { x: number; y: number } | null = null;
-let lastPress: { t: number; x: number; y: number; on: 'pot' | 'floor' } | null = null;
+/** The last one on the floor. */
+let lastTap: { t: number; x: number; y: number } | null = null;
 
 /** The pointer works on the stage: in the overview and around a plant. */
 const active = () => Boolean(G) && view.mode === 'room' && (!view.walk || view.closeUp);
@@ -107,7 +109,7 @@ function onDown(e: PointerEvent) {
   // Whatever opens may lie over it.
   el('hoverTip').hidden = true;
   // A second finger makes a gesture of it, and other buttons turn the picture.
-  down = e.isPrimary && e.button === 0 ? { x: e.clientX, y: e.clientY } : null;
+  down = e.isPrimary && e.button === 0 && !isLate() ? { x: e.clientX, y: e.clientY } : null;
   if (!down || !active() || !view.bendMode) return;
   const node = pickNode(e);
   if (!node) {
@@ -174,6 +176,8 @@ function bendTo(e: PointerEvent, d: Drag) {
   const result = d.plant.bend(d.b, d.pivotIndex, { x, y, z });
   if (result.broke) {
     endDrag(false);
+    // The button is still down, and would now turn the picture.
+    parts.W.controls.enableRotate = false;
     toast(
       'Trzask! Gałąź pękła, bo była zgięta za mocno. Zaklej ją taśmą w zakładce Trening, inaczej przestanie rosnąć.',
       false,
@@ -238,7 +242,7 @@ function endDrag(tie: boolean) {
 }
 
 function onUp(e: PointerEvent) {
-  parts.W.controls.enableRotate = true;
+  if (e.isPrimary) parts.W.controls.enableRotate = true;
   if (drag) {
     // A branch that was only touched needs no tie.
     if (e.pointerId === drag.pointer) endDrag(drag.bent);
@@ -250,11 +254,9 @@ function onUp(e: PointerEvent) {
   if (!from || !active()) return;
   const touch = e.pointerType === 'touch';
   if (Math.hypot(e.clientX - from.x, e.clientY - from.y) > (touch ? STILL.touch : STILL.mouse)) return;
-  if (again(e, 'pot')) return;
   const target = targetAt(e);
   if (!target) {
-    if (touch && again(e, 'floor')) flyFloor(e);
-    else remember(e, 'floor');
+    if (touch) tapFloor(e);
     return;
   }
   // A screen or panel may lie under the finger in a moment: its lift must not click there.
@@ -262,21 +264,18 @@ function onUp(e: PointerEvent) {
   if (target.kind === 'spot') {
     const i = target.id ?? 0;
     if (view.bendMode && view.sel === i) return;
-    remember(e, 'pot');
+    picksAnother();
     select(i);
     focusSpot(i);
   } else openModal(target.kind);
 }
 
-function remember({ clientX: x, clientY: y }: PointerEvent, on: 'pot' | 'floor') {
-  lastPress = { t: performance.now(), x, y, on };
+function tapFloor(e: PointerEvent) {
+  const { clientX: x, clientY: y, timeStamp: t } = e;
+  const again = lastTap && t - lastTap.t < DOUBLE.ms && Math.hypot(x - lastTap.x, y - lastTap.y) < DOUBLE.px;
+  lastTap = again ? null : { t, x, y };
+  if (again) flyFloor(e);
 }
-
-/** The press before was on such a thing, and this one makes a double click of it. */
-const again = ({ clientX, clientY }: PointerEvent, on: 'pot' | 'floor') =>
-  lastPress?.on === on &&
-  performance.now() - lastPress.t < DOUBLE[on] &&
-  Math.hypot(clientX - lastPress.x, clientY - lastPress.y) < DOUBLE.px;
 
 const floor = new Plane(new Vector3(0, 1, 0), -0.4);
 
@@ -301,7 +300,5 @@ export function installPointer() {
   canvas.addEventListener('pointerleave', () => {
     el('hoverTip').hidden = true;
   });
-  canvas.addEventListener('dblclick', (e) => {
-    if (lastPress?.on === 'floor') flyFloor(e);
-  });
+  canvas.addEventListener('dblclick', flyFloor);
 }

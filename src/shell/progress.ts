@@ -25,18 +25,19 @@ export const inProgress = () => !el('overlay').hidden;
 
 /** True while the city is being built; the player is told. */
 export function lacksCity() {
-  if (!parts.city) return false;
+  if (parts.city !== 'building') return false;
   toast('Wczytywanie gry…');
   return true;
 }
 
-/** The garden behind the start screen may take an unread game's place only when the player asks for a new one. */
-const mustChoose = () => view.modal === 'start' && hasUnread();
-
-/** Nor may a key reach the game behind it, where nobody sees what it does. */
+/**
+ * No key reaches the game behind this card or the start screen, where nobody sees what it does. Escape alone goes on with
+ * the garden there, unless that would take the place of a game that could not be read.
+ */
 export function installProgress() {
   const keep = (e: KeyboardEvent) => {
-    if (inProgress() || mustChoose()) e.stopImmediatePropagation();
+    const choosing = view.modal === 'start' && (hasUnread() || e.key !== 'Escape');
+    if (inProgress() || choosing) e.stopImmediatePropagation();
   };
   addEventListener('keydown', keep, true);
 }

@@ -28,7 +28,7 @@ export function openStage() {
     scene: new Scene(),
     renderer: partly({ ...W.renderer, domElement, info: { reset() {}, render: { triangles: 0 } } }),
   });
-  parts.stuff = partly({ ...stuff, held: null });
+  parts.stuff = partly({ ...stuff, held: null, objs: new Map() });
   parts.wdeco = partly({ ...wdeco, held: null });
   parts.fps = partly({
     ...fps,

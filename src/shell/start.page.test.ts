@@ -13,6 +13,7 @@ import { inProgress, installProgress } from './progress';
 import { openStage, partly } from './stage.fixture';
 import { busy, newGame, start } from './start';
 import { view } from './view';
+import { installWalkKeys } from './walkkeys';
 
 const DAY = 86_400_000;
 
@@ -34,6 +35,7 @@ async function saved(change: Partial<GameState>, away = 0) {
 beforeAll(() => {
   openStage();
   installProgress();
+  installWalkKeys();
   installCamera();
 });
 beforeEach(async () => {
@@ -66,9 +68,35 @@ test('Escape goes on with the garden behind the start screen, which begins like 
   await vi.waitFor(async () => expect((await load())?.mode).toBe('ogrod'));
 });
 
+test('behind the start screen no other key begins a garden, ends the walk or sets the time', async () => {
+  await start(false, false);
+  view.walk = true;
+  const { speed } = G;
+  for (const code of ['KeyE', 'KeyM', 'BracketRight'])
+    document.body.dispatchEvent(new KeyboardEvent('keydown', { key: code, code, bubbles: true }));
+  expect([view.modal, view.walk, G.speed]).toEqual(['start', true, speed]);
+});
+
+test('nobody walks in a game that is being made, and the card with its keys lies over a free pointer', async () => {
+  const { fps } = parts;
+  const calls: string[] = [];
+  const note = (call: string) => () => calls.push(call);
+  parts.fps = partly({ ...fps, touch: false, locked: false, lock: note('lock'), unlock: note('unlock') });
+  view.walk = true;
+  const made = newGame(false, 'kariera');
+  clicked('#c');
+  expect(calls).not.toContain('lock');
+  await made;
+  expect(calls.at(-1)).toBe('unlock');
+  clicked('#pause');
+  parts.fps = fps;
+  expect(calls.at(-1)).toBe('lock');
+});
+
 test('the city is built behind the start screen, and a game that is chosen sooner waits for it', async () => {
   let finish = () => {};
   parts.makeCity = () => new Promise((resolve) => (finish = resolve));
+  parts.city = 'expected';
   await start(false, false);
   expect([view.modal, inProgress()]).toEqual(['start', false]);
   const game = G;
@@ -88,6 +116,7 @@ test.each([
   await saved({ me });
   let finish = () => {};
   parts.makeCity = () => new Promise((resolve) => (finish = resolve));
+  parts.city = 'expected';
   const started = start(false, false);
   const begun = await Promise.race([
     started.then(() => true),
@@ -96,8 +125,8 @@ test.each([
   expect([Boolean(begun), inProgress()]).toEqual([atOnce, false]);
   finish();
   await started;
-  await parts.city;
-  expect([parts.makeCity, parts.city]).toEqual([undefined, null]);
+  await parts.cityBuilt;
+  expect(parts.city).toBe('none');
 });
 
 test.each([
@@ -200,8 +229,17 @@ test('the menu asks before it gives the running game up; the next one begins whe
   expect([G.buds, document.querySelectorAll('#modal [data-act=newGame].danger').length]).toEqual([4321, 2]);
   openModal('menu');
   press(career);
+  // A double click has not read the question, nor has a key that is held down.
+  let time = performance.now();
+  const now = vi.spyOn(performance, 'now').mockImplementation(() => time);
+  for (let i = 0; i < 20; i++) {
+    time += 100;
+    press(career);
+  }
   expect(G.buds).toBe(4321);
+  time += 800;
   press(career);
+  now.mockRestore();
   await vi.waitFor(() => expect(busy()).toBe(false));
   expect(G.mode).toBe('kariera');
   expect(parts.fps.player.pos).toMatchObject({ x: 0, z: 0 });

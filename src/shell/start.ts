@@ -1,6 +1,7 @@
 // A game begins: the saved one, a new garden behind the start screen, or the one that the player chose there.
 import { catchUp, resetAcc, sleeping } from '../core/clock';
-import { OFF } from '../core/layout';
+import { counted } from '../core/decimals';
+import { inGrow, OFF } from '../core/layout';
 import { holdToasts, toast } from '../core/ledger';
 import {
   attachHandlers,
@@ -25,7 +26,6 @@ import { parts } from './parts';
 import { phoneLayout } from './phone';
 import { applyLamps } from './picture/lights';
 import { applyQuality } from './picture/quality';
-import { inGrow } from './picture/seen';
 import { compileScene, isCold, warmRoom, warmup } from './picture/warmup';
 import { hideProgress, inProgress, showProgress } from './progress';
 import { seedDemo } from './quickstart';
@@ -46,12 +46,11 @@ const GREETING = {
 let first = true;
 /** Where a new game finds its player, wherever the last one's stood. */
 let entrance = { x: 0, z: 0, yaw: 0, pitch: 0 };
-let starting = false;
 /** Set while what runs is no whole game, as a new one failed to begin: it must not be saved over the last one. */
 let keepLast: (() => void) | null = null;
 
 /** A game is being started, planted, slept or caught up: nothing may replace it now. */
-export const busy = () => starting || sleeping();
+export const busy = () => view.starting || sleeping();
 
 /** The player's choice of a new game; refused while another one is being made. */
 export async function newGame(quick: boolean, mode: GameMode) {
@@ -70,14 +69,14 @@ export async function start(quick: boolean, fresh: boolean, mode: GameMode = 'og
 }
 
 async function begin(quick: boolean, fresh: boolean, mode: GameMode) {
-  starting = true;
+  view.starting = true;
   const release = holdSaves();
   let loaded = false;
   try {
-    if (parts.city) {
+    if (parts.city === 'building') {
       // The player was quick to choose, or the saved game turned up late.
       showProgress('Valtrop 3D', 'Wczytywanie gry…');
-      await parts.city;
+      await parts.cityBuilt;
     }
     if (fresh) await startFresh(quick, mode);
     else loaded = await startSaved();
@@ -88,7 +87,7 @@ async function begin(quick: boolean, fresh: boolean, mode: GameMode) {
     throw e;
   } finally {
     release();
-    starting = false;
+    view.starting = false;
     hideProgress();
   }
   if (fresh) void save(true);
@@ -98,30 +97,27 @@ async function begin(quick: boolean, fresh: boolean, mode: GameMode) {
   else if (fresh) stand(entrance);
   letOut();
   renderAll();
-  if (!parts.makeCity) return warmup();
+  if (parts.city !== 'expected') return warmup();
   await warmRoom();
-  parts.city = joinCity();
-}
-
-/** Behind the card nobody sees the garden, and drawing it would hold the city up. */
-export const waitsForCity = () => Boolean(parts.city) && inProgress();
-
-async function buildCity() {
-  const { makeCity } = parts;
-  parts.makeCity = undefined;
-  await makeCity?.();
-}
-
-async function joinCity() {
-  try {
-    await buildCity();
+  parts.cityBuilt = buildCity(async () => {
     parts.D?.reload();
     evictHidden();
     await warmup();
+  });
+}
+
+/** Behind the card nobody sees the garden, and drawing it would hold the city up. */
+export const waitsForCity = () => parts.city === 'building' && inProgress();
+
+async function buildCity(join?: () => Promise<void>) {
+  parts.city = 'building';
+  try {
+    await parts.makeCity();
+    await join?.();
   } catch (e) {
     console.warn('dzielnica', e);
   }
-  parts.city = null;
+  parts.city = parts.D ? 'there' : 'none';
 }
 
 async function startFresh(quick: boolean, mode: GameMode) {
@@ -143,7 +139,8 @@ async function startSaved() {
   }
   setG(saved);
   // Who was in the grow room goes on there while the city is still being built: its doors stay shut, and time stands.
-  if (startsWalking() && !inGrow(saved.me ?? parts.fps.player.pos)) await buildCity();
+  const outside = startsWalking() && !inGrow(saved.me ?? parts.fps.player.pos);
+  if (outside && parts.city === 'expected') await buildCity();
   try {
     const away = saved.mode === 'kariera' ? 0 : Math.max(0, (Date.now() - saved.lastReal) / DAY_MS);
     attachHandlers();
@@ -183,7 +180,7 @@ async function awaitStore() {
     await new Promise((resolve) => setTimeout(resolve, ASK_AGAIN));
     if (view.modal !== 'start') return;
     // The garden behind the screen is still being made.
-    if (busy() || parts.makeCity) continue;
+    if (busy() || parts.city === 'expected') continue;
     const found = await savedElsewhere();
     if (view.modal !== 'start') return;
     if (found === undefined) continue;
@@ -297,6 +294,6 @@ function evictHidden() {
   if (!n) return;
   stuff.sync();
   toast(
-    `🏠 Coffee shop ma nowy, mniejszy układ na start. ${n} rzeczy spoza sali spakowałem do kartonów pod wejściem (słoiki są w magazynie). Rozbudowa: laptop → Lokal.`,
+    `🏠 Coffee shop ma nowy, mniejszy układ na start. ${n} ${counted(n, 'rzecz', 'rzeczy', 'rzeczy')} spoza sali spakowałem do kartonów pod wejściem (słoiki są w magazynie). Rozbudowa: laptop → Lokal.`,
   );
 }

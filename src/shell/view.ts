@@ -1,4 +1,4 @@
-// How the game is looked at just now. Not saved; the camera module switches it, everyone in the shell reads it.
+// How the game is looked at just now, for everyone in the shell. Not saved.
 
 export type PanelTab = 'stan' | 'zdrowie' | 'opieka' | 'trening' | 'genetyka';
 
@@ -28,6 +28,8 @@ export const view = {
   modal: null as string | null,
   /** A branch is being dragged. */
   dragging: false,
+  /** A game is being started, planted or caught up. */
+  starting: false,
 };
 
 /** The page element with this id; the page has all of them. */

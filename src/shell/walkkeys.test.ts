@@ -14,6 +14,7 @@ vi.mock('./camera', async () => {
   const { view } = await import('./view');
   return {
     closeUI: told('closeUI', () => Object.assign(view, { modal: null, plantUI: false, closeUp: false })),
+    leaveScreen: told('leaveScreen', () => Object.assign(view, { modal: null })),
     openPlantUI: told('openPlantUI'),
     setWalk: told('setWalk'),
   };
@@ -80,7 +81,7 @@ const SHOP = { modal: 'shop' };
 
 test.each<[what: string, start: Start, code: string, ...calls: string[]]>([
   ['M leaves', { by: BAG }, 'KeyM', 'setWalk(false)'],
-  ['E closes a screen and reaches nothing behind it', { view: SHOP, at: SHELF }, 'KeyE', 'closeUI()'],
+  ['E closes a screen and reaches nothing behind it', { view: SHOP, at: SHELF }, 'KeyE', 'leaveScreen()'],
   ['other keys stay with the screen', { view: SHOP, at: SHELF }, 'KeyF'],
   ['E closes the plant panel', { view: PLANT, at: SHELF }, 'KeyE', 'closeUI()'],
   ['a branch in the hand keeps it open', { view: { ...PLANT, dragging: true } }, 'KeyE'],
@@ -100,6 +101,7 @@ test.each<[what: string, start: Start, code: string, ...calls: string[]]>([
   ['or put back', { by: LIGHT }, 'KeyQ', 'phys.drop()', 'stuff.back()'],
   ['a lamp is never dropped', { by: holding('lamp', { throwable: yes }) }, 'KeyQ', 'stuff.back()'],
   ['nor a heavy thing', { by: holding('furn', { throwable: () => 'nie' }) }, 'KeyQ', 'stuff.back()'],
+  ['is unpacked', { by: holding('box') }, 'KeyX', 'stuff.packUnpack(box)', 'save()'],
   ['a held carton opens', { by: holding('box', { boxKey: yes }) }, 'KeyT', 'save()'],
   ['full hands leave what is aimed at', { by: LIGHT, at: mov('furn') }, 'KeyX'],
 
@@ -184,6 +186,7 @@ test('T puts up a tent where there is none', () => {
   press('KeyT');
   expect([gadgets.tent, zone.gad.tent, zone.lampY]).toEqual([1, true, 1.9]);
   expect(log).toEqual([
+    'stuff.makeWay(…)',
     'toast(🏕️ Namiot stoi w miejscu 1: 4 miejsca na doniczki są teraz w środku.)',
     'save()',
   ]);

@@ -12,7 +12,7 @@ import type { MountedLamp } from '../player/stuff';
 import type { Movable } from '../player/types';
 import { typing } from '../player/typing';
 import { aim, openWalkModal, refreshAim } from './aim';
-import { closeUI, openPlantUI, setWalk } from './camera';
+import { closeUI, leaveScreen, openPlantUI, setWalk } from './camera';
 import { renderTop } from './panels';
 import { mount } from './panels/zonefields';
 import { parts } from './parts';
@@ -67,7 +67,7 @@ const RULES: Rule[] = [
     if (view.mode === 'micro' || view.closeUp) return true;
     // Asked before it closes: the same press must not reach what is behind the screen.
     const open = view.plantUI || view.modal !== null;
-    if (code === 'KeyE' && view.modal) closeUI();
+    if (code === 'KeyE' && view.modal) leaveScreen();
     return open;
   },
   paused,
@@ -220,6 +220,11 @@ const HELD: Record<string, (held: Movable, e: KeyboardEvent) => void> = {
   },
   KeyT(held) {
     if (held.type === 'box') saved(parts.stuff.boxKey(held));
+  },
+  KeyX(held) {
+    if (held.type !== 'box') return;
+    parts.stuff.packUnpack(held);
+    saved(true);
   },
   KeyP: () => parts.tags.create(),
   KeyG() {

@@ -12,15 +12,14 @@ import {
   SRGBColorSpace,
   Vector3,
 } from 'three';
-import { ROOM } from '../core/layout';
+import { inGrow, WALL } from '../core/layout';
 
 const COLUMNS = 4;
 const ROWS = 4;
 const SHEET = COLUMNS * ROWS;
 
 /** Behind the grow room's walls nothing is drawn by its place, so nothing may stand on both sides at once. */
-export const inGrow = ({ x, z }: { x: number; z: number }): boolean =>
-  Math.abs(x) < ROOM.w / 2 + 0.15 && Math.abs(z) < ROOM.d / 2 + 0.15;
+const inRoom = (p: Vector3) => inGrow(p, WALL);
 
 export interface CardKind {
   name: string;
@@ -46,8 +45,8 @@ export function createCards(kind: CardKind, parent: Object3D) {
 
   function sheetFor({ place }: Card): Sheet {
     const at = new Vector3().setFromMatrixPosition(place);
-    const side = inGrow(at);
-    let sheet = sheets.find(({ cards, mesh }) => cards.includes(null) && inGrow(mesh.position) === side);
+    const side = inRoom(at);
+    let sheet = sheets.find(({ cards, mesh }) => cards.includes(null) && inRoom(mesh.position) === side);
     if (!sheet) {
       sheet = new Sheet(kind, at);
       sheets.push(sheet);
@@ -66,7 +65,7 @@ export function createCards(kind: CardKind, parent: Object3D) {
           if (!old) return;
           const card = missing.get(old.id);
           const stays =
-            card && inGrow(point.setFromMatrixPosition(card.place)) === inGrow(sheet.mesh.position);
+            card && inRoom(point.setFromMatrixPosition(card.place)) === inRoom(sheet.mesh.position);
           sheet.put(k, stays ? card : null);
           if (stays) missing.delete(old.id);
         });

@@ -74,7 +74,7 @@ test('the first step on day 28 judges the sample: money, ledger, medal and histo
     { t: 'in', c: 'Nagrody', a: 1500, n: 'Valtrop Cup #1: 1. miejsce' },
   ]);
   expect(toasts.at(-1)?.replace(/\u00a0/g, ' ')).toBe(
-    '🏆 Wyniki Valtrop Cup #1: Mazurska &lt;Mgła&gt; zajął 1. miejsce (100 pkt), nagroda 1500 zł. Szczegóły w laptopie.',
+    '🏆 Wyniki Valtrop Cup #1: Mazurska &lt;Mgła&gt; zajmuje 1. miejsce (100 pkt), nagroda 1500 zł. Szczegóły w laptopie.',
   );
   const page = read('cup');
   expect(page).toContain('|Valtrop Cup #2|');

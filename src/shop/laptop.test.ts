@@ -1,7 +1,9 @@
 import { expect, test, vi } from 'vitest';
+import { book } from '../core/ledger';
 import { STRAINS, strainTags } from '../core/strains';
 import type { OrderRecord } from '../core/types';
 import { game, openLaptop } from './laptop.fixture';
+import { openShop } from './sales.fixture';
 
 const buy = (kind: string, id: string | number, pk?: number) => ({
   kind,
@@ -175,7 +177,7 @@ test('packed furniture sells with its carton, a display for the packs that are l
     { id: 901, cat: 'akcesoria', furn: 900, p: [-4.6, 1, 0] },
     { id: 902, cat: 'mebel', furn: 999, p: null },
   ];
-  const row = '|Display CBŚ na ladę (w kartonie)|spakowany na regale · odkup za 50% ceny|36 zł|Sprzedaj|';
+  const row = '|Display CBŚ na ladę (w kartonie)|stoi na regale · odkup za 50% ceny|36 zł|Sprzedaj|';
   for (const shop of ['furn', 'resell']) expect(read('shop', { shop })).toContain(row);
   press('lpSellFurn', { id: '902' });
   press('lpSellFurn', { id: '901' });
@@ -222,6 +224,24 @@ test('the finances keep to their period and tell what each kind of goods brought
   press('lpFin', { v: '0' });
   expect(read('fin')).toContain(
     '|Sprzedaż według towaru|Ochra Kush|40 g · 168 zł · 4,2 zł/g|Ścinki (trim)|10 g · 6 zł · 0,6 zł/g|',
+  );
+});
+
+test('bud is counted at the wholesaler, at the till and in the street, without what went with it', () => {
+  const { read } = openLaptop();
+  const { sales, jar, customer } = openShop();
+  const { rec } = jar({ name: 'Ochra × Mglisty', strain: 1044 });
+  sales.tick(1);
+  const order = { jarId: rec.id, name: rec.name, g: 3, ppg: 40 };
+  sales.serve(customer('student'), { ...order, coffee: null, total: 120 });
+  const extra = [{ kind: 'drink' as const, id: 'redbud', name: 'Red Bud', price: 10 }];
+  sales.serve(customer('student'), { ...order, coffee: { n: 'latte', p: 12 }, total: 142, extra });
+  sales.serve(customer('student'), { ...order, jarId: null, g: 0, coffee: { n: 'latte', p: 12 }, total: 12 });
+  book('in', 'Ulica', 80, `Turysta: 2 g ${rec.name}`, 2, '1044');
+  book('in', 'Ulica', 20, `Turysta: joint ${rec.name}`);
+  book('in', 'Susz', 20, '', 2, rec.name);
+  expect(read('fin')).toContain(
+    '|Sprzedaż według towaru|Ochra × Mglisty|10 g · 340 zł · 34,0 zł/g|Historia operacji|',
   );
 });
 

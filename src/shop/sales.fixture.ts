@@ -1,4 +1,5 @@
-// A shop with customers of one's own making: jars and furniture stand where a test puts them, without their models.
+// A shop with customers of one's own making: jars and furniture stand where a test puts them. Of their models there are
+// only the shelves.
 import { BoxGeometry, Mesh, Object3D, Scene, type Vector3 } from 'three';
 import { vi } from 'vitest';
 import { book, pay } from '../core/ledger';
@@ -12,6 +13,7 @@ import type { FurnitureRecord, GameMode, JarRecord, XYZ } from '../core/types';
 import type { MenuRow } from '../district/hooks';
 import { closedCase } from '../player/stuff/cases';
 import type { CarryTarget, Furniture, Jar, Movable, Saved, Surface } from '../player/types';
+import { makeFurniture } from '../room/furniture';
 import { createSales, type SalesContext } from './sales';
 import type { Customer, CustomerKind } from './sales/customers';
 
@@ -71,7 +73,7 @@ export function openShop({
 
   const scene = new Scene();
   const movables = new Map<string, Movable>();
-  const carry = { movables, held: null as Movable | null, surfaces: [] as Surface[] };
+  const carry = { movables, colliders: [], held: null as Movable | null, surfaces: [] as Surface[] };
   const toasts: string[] = [];
   const menus: MenuRow[][] = [];
   const cans: Record<string, number> = {};
@@ -152,7 +154,9 @@ export function openShop({
     ): Furniture {
       const record: FurnitureRecord = { id: G.seq++, type, ...rec };
       G.furn.push(record);
-      return add(`f${record.id}`, { type: 'furn', rec: record }, at, size);
+      const piece = add(`f${record.id}`, { type: 'furn', rec: record }, at, size);
+      piece.obj.userData.surfs = makeFurniture(type).userData.surfs;
+      return piece;
     },
 
     customer: (type: CustomerKind, rec: Partial<Customer> = {}): Customer => ({

@@ -146,6 +146,7 @@ export function createSales(ctx: SalesContext) {
     // For the city: the course of a visit
 
     enterChance: arrivals.enterChance,
+    missing: arrivals.missing,
     newCustomer: arrivals.newCustomer,
     decide(c: Customer) {
       const decision = choose(c);

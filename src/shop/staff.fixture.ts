@@ -13,6 +13,7 @@ import type { Anim } from '../district/figures/npcanim';
 import { OFF } from '../district/frame';
 import { groundY, inSala, onLada } from '../district/ground';
 import { paper } from '../district/life.fixture';
+import { createCoworkers } from '../district/people/coworkers';
 import { somebody } from '../district/people.fixture';
 import type { PedRecord } from '../district/types';
 import { openShop } from './sales.fixture';
@@ -32,13 +33,20 @@ export function openStaffed({ mode = 'kariera' as GameMode, hour = 12 } = {}) {
   G.staff = [];
   G.speed = 1;
 
+  const peds: PedRecord[] = [];
   /** What the city answers. */
   const city = {
     world: { visible: true } as never,
     groundY,
     inSala,
     onLada,
-    peds: [] as PedRecord[],
+    peds,
+    coworkers: createCoworkers({
+      ctx: { carry },
+      camL: new Vector3(0, 0, -99),
+      peds,
+      colliders: [],
+    } as never),
     makeNPC: vi.fn(() => {
       const anim = {
         name: '',

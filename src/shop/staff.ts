@@ -2,6 +2,7 @@
 // day, and go home at night.
 import { type PerspectiveCamera, type Scene, Vector3 } from 'three';
 import type { StaffCareAdapter } from '../core/actions';
+import { inGrow } from '../core/layout';
 import type { Random } from '../core/rng';
 import type { StaffRole, WorkerRecord } from '../core/sections';
 import type { GameState } from '../core/types';
@@ -11,13 +12,13 @@ import type { StuffApi } from '../player/stuff';
 import type { WorldApi } from '../room/types';
 import type { SalesApi } from './sales';
 import { createBodies } from './staff/bodies';
-import { atPost, BEAT, createCashier } from './staff/cashier';
+import { BEAT, createCashier, isAt } from './staff/cashier';
 import { createGardener } from './staff/gardener';
 import { liven, moveOn } from './staff/looks';
 import { createPay } from './staff/pay';
 import { onShift } from './staff/roles';
 import { createRoster } from './staff/roster';
-import { distance, inGrow, POST, route, streetSpot } from './staff/routes';
+import { distance, POST, route, streetSpot } from './staff/routes';
 import { staffOf } from './staff/section';
 import { animate, createSteps, headingTo } from './staff/steps';
 import { createStockkeeper } from './staff/stockkeeper';
@@ -36,7 +37,16 @@ export interface StaffContext {
   /** Without a city nobody comes to work, but wages are due. */
   getD: () => Pick<
     DistrictApi,
-    'world' | 'groundY' | 'inSala' | 'onLada' | 'makeNPC' | 'peds' | 'waiting' | 'serveAuto' | 'tableServe'
+    | 'world'
+    | 'groundY'
+    | 'inSala'
+    | 'onLada'
+    | 'makeNPC'
+    | 'coworkers'
+    | 'peds'
+    | 'waiting'
+    | 'serveAuto'
+    | 'tableServe'
   > | null;
   getSales: () => Pick<SalesApi, 'cases' | 'offer' | 'trueQ'> | null;
   getVend: () => Pick<VendingApi, 'staffNeed' | 'staffLoad' | 'standOf'> | null;
@@ -62,6 +72,8 @@ const PAYROLL = 1;
 const LABEL = { y: 2.08, seen: 9 };
 /** The player has walked away from a conversation. */
 const EARSHOT = 3.6;
+/** Seconds that somebody waits at the register until the cashier ends one. */
+const CUSTOMER_FIRST = 10;
 
 export function createStaff(ctx: StaffContext) {
   const { G, getD, hour, fast, random = Math.random } = ctx;
@@ -149,14 +161,24 @@ export function createStaff(ctx: StaffContext) {
     const { rec } = body;
     const plan = BRAIN[rec.role](body);
     if (plan) body.steps = plan;
-    else if (atPost(body)) body.face = POST[rec.role].face;
-    else body.steps = [POST[rec.role]];
+    else {
+      const post = rec.role === 'kelner' ? waiter.post() : POST[rec.role];
+      if (isAt(body, post)) body.face = post.face;
+      else body.steps = [post];
+    }
   }
 
-  function converse(body: WorkerBody) {
+  function converse(body: WorkerBody, dt: number) {
     if (distance(eye, body.o.position) > EARSHOT) {
       talk.endTalk(body);
       return;
+    }
+    if (body.rec.role === 'kasjer') {
+      body.wait = getD()?.waiting() ? body.wait + dt : 0;
+      if (body.wait > CUSTOMER_FIRST) {
+        talk.takeLeave(body);
+        return;
+      }
     }
     body.face = headingTo(body.o.position, eye);
     body.anim?.play('Idle_Talking_Loop', { fade: 0.3 });
@@ -168,10 +190,11 @@ export function createStaff(ctx: StaffContext) {
     const D = getD();
     o.visible = inGrow(o.position) || Boolean(D?.world.visible);
     if (beat && !body.cur && !body.steps.length && !body.leaving) think(body);
-    if (body.talk) converse(body);
+    if (body.talk) converse(body, dt);
     if (body.talk || dt <= 0) body.mv = 0;
     else steps.advance(body, dt);
     if (!workers.has(body.rec.id)) return;
+    if (dt > 0) body.crowded = D?.coworkers.makeRoom(body, workers.values(), dt) ?? false;
 
     o.position.y += ((D?.groundY(o.position.x, o.position.z) ?? 0) - o.position.y) * Math.min(1, 10 * dt);
     const turn = body.face - o.rotation.y;

@@ -12,9 +12,9 @@ import type { StuffApi } from '../player/stuff';
 import type { Unit } from '../player/types';
 import { createPlaces } from './places';
 import { createTagCards, type ShownTag } from './tags/card';
+import { createTagOwners } from './tags/owners';
 import { onFloor, placeCard, R, topUnder } from './tags/place';
 import { basePrice, inZl, turned } from './tags/price';
-import { createTagSeats } from './tags/seats';
 
 export interface TagsContext {
   scene: Scene;
@@ -56,7 +56,7 @@ export function createTags(ctx: TagsContext) {
   root.userData.noCollide = true;
   scene.add(root);
   const cards = createTagCards(root, (c) => topUnder(carry.surfaces, c));
-  const seats = createTagSeats(carry);
+  const owners = createTagOwners(carry);
   let since = 0;
 
   const ray = new Raycaster();
@@ -121,7 +121,7 @@ export function createTags(ctx: TagsContext) {
     }
     const added = tags.length > before;
     for (const tag of [...tags]) {
-      if (!tag.auto && !seats.hangs(tag)) continue;
+      if (!tag.auto && !owners.hangs(tag)) continue;
       tag.e = stock(tag, all).length ? 0 : (tag.e ?? 0) + PERIOD;
       if (tag.e > EMPTY) remove(tag);
     }
@@ -139,7 +139,7 @@ export function createTags(ctx: TagsContext) {
     autoTags(all);
     const shown: ShownTag[] = [];
     for (const tag of [...list()]) {
-      const place = seats.settle(tag);
+      const place = owners.settle(tag);
       if (place === 'gone') remove(tag);
       if (place === 'here') shown.push({ tag, n: stock(tag, all).length });
     }

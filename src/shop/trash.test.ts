@@ -47,6 +47,8 @@ function play(state: Partial<GameState> = {}, u = 0) {
       dumpsters: [
         { x: 0, z: 0, kind: 'ODPADY' },
         { x: -1.5, z: 0, kind: 'PAPIER' },
+        // Against the grow room's back wall.
+        { x: -10, z: -11.4, kind: 'ODPADY' },
       ],
     }),
     OFF,
@@ -205,6 +207,23 @@ test.each([
   expect(trash.bagHint()).toBe(
     '<b>🛍️ Czarny worek ze śmieciami</b><span>wynieś go tylnymi drzwiami zaplecza na podwórko: kontener ODPADY</span>',
   );
+});
+
+test('of two containers the one that is looked at takes the bag, though the other is nearer', () => {
+  play({ bag: { kind: 'papbin', fill: 1 } });
+  player.pos.set(OFF.x - 0.2, 0, OFF.z - 0.7);
+  camera.lookAt(-1.3, 0, 1.3);
+  expect(trash.bagHint()).toContain('Kontener PAPIER');
+});
+
+test('no bag flies through the back wall', () => {
+  play({ bag: { kind: 'bin', fill: 1 } });
+  player.pos.set(0, 0, -3.6);
+  camera.lookAt(0, 0, -1);
+  expect(trash.throwBag()).toBe(false);
+  player.pos.set(0, 0, -6);
+  camera.lookAt(0, 0, 1);
+  expect(trash.throwBag()).toBe(true);
 });
 
 test.each<[string, Partial<GameState>, boolean, number, string]>([

@@ -1,6 +1,7 @@
 // The shop's rubbish: customers leave it in the bins, or on the floor when there is no room. The player takes the bag out
 // of a bin and carries it to the containers in the yard.
 import { type Camera, type Object3D, type Scene, Vector3 } from 'three';
+import { inGrow, WALL } from '../core/layout';
 import { type Random, RNG, round } from '../core/rng';
 import type { GameState } from '../core/types';
 import type { DistrictApi } from '../district/district';
@@ -174,20 +175,23 @@ export function createTrash(ctx: TrashContext) {
 
   const ahead = new Vector3();
 
-  /** The nearest container within reach that the player faces. */
+  /** Of the containers within reach the one that is most nearly ahead. They stand behind the back wall. */
   function nearDump(): Dumpster | null {
-    let nearest: Dumpster | null = null;
-    let least = REACH;
+    const { x, z } = player.pos;
+    if (inGrow(player.pos, WALL)) return null;
+    let faced: Dumpster | null = null;
+    let most = FACING;
     camera.getWorldDirection(ahead);
     for (const dump of dist()?.dumpsters ?? []) {
-      const dx = dump.x + OFF.x - player.pos.x;
-      const dz = dump.z + DEPTH + OFF.z - player.pos.z;
+      const dx = dump.x + OFF.x - x;
+      const dz = dump.z + DEPTH + OFF.z - z;
       const away = Math.hypot(dx, dz);
-      if (away > least || dx * ahead.x + dz * ahead.z < FACING * away) continue;
-      nearest = dump;
-      least = away;
+      const straight = (dx * ahead.x + dz * ahead.z) / away;
+      if (away > REACH || straight < most) continue;
+      faced = dump;
+      most = straight;
     }
-    return nearest;
+    return faced;
   }
 
   function throwBag(): boolean {

@@ -26,7 +26,7 @@ beforeAll(() => {
     esc,
     fps,
     save,
-    sfx: { click() {}, tape() {} },
+    sfx: { tape() {} },
     inSala: ({ z }) => z > 4,
     random: () => 0.5,
   });
@@ -220,6 +220,12 @@ test('the owner sets prices and sorts the shelves', () => {
   expect(panel.hidden).toBe(true);
   type();
   expect(heard).toHaveBeenCalledOnce();
-  document.removeEventListener('keydown', heard);
   expect(fps.lock).toHaveBeenCalledOnce();
+  for (const code of ['Escape', 'KeyE', 'KeyF']) {
+    vending.furnKey(m, 'KeyF');
+    document.body.dispatchEvent(new KeyboardEvent('keydown', { code, bubbles: true }));
+    expect(panel.hidden).toBe(true);
+  }
+  expect(heard).toHaveBeenCalledOnce();
+  document.removeEventListener('keydown', heard);
 });

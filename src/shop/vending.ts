@@ -12,7 +12,7 @@ import { sight } from '../player/sight';
 import type { StuffApi } from '../player/stuff';
 import type { Furniture, Movable } from '../player/types';
 import { createPlaces } from './places';
-import { clink, readyClink } from './vending/clink';
+import { clink } from './vending/clink';
 import { createFlights } from './vending/flights';
 import { capacityOf, countOf, defOf, isMachine, roomIn } from './vending/lanes';
 import { look } from './vending/look';
@@ -30,7 +30,7 @@ export interface VendingContext {
   esc: (value: unknown) => string;
   fps: Pick<FpsApi, 'unlock' | 'lock' | 'touch'>;
   save: () => Promise<unknown>;
-  sfx: Pick<Sfx, 'click' | 'tape'>;
+  sfx: Pick<Sfx, 'tape'>;
   /** Does a point of the world lie in the hall? */
   inSala: (p: Vector3) => boolean;
   random?: Random;
@@ -46,7 +46,7 @@ const SIZE = 2.5;
 const MIDDLE = new Vector2();
 
 export function createVending(ctx: VendingContext) {
-  const { scene, camera, G, stuff, toast, esc, sfx, random = RNG } = ctx;
+  const { scene, camera, G, stuff, toast, esc, random = RNG } = ctx;
   const { carry } = stuff;
   const { inWorld, inHall } = createPlaces(scene, ctx);
   let dirty = true;
@@ -64,7 +64,7 @@ export function createVending(ctx: VendingContext) {
     random,
     inWorld,
     onArrive() {
-      if (!clink()) sfx.click(1800);
+      clink();
       markDirty();
     },
   });
@@ -149,7 +149,6 @@ export function createVending(ctx: VendingContext) {
     }
     const at = code === 'KeyE' ? aimWithGoods() : null;
     if (!at) return false;
-    readyClink();
     if (roomIn(at.m.rec)) restock.start(at.m, at.goods);
     else toast(`${esc(defOf(at.m.rec).name)}: pełna.`, false);
     return true;

@@ -184,7 +184,7 @@ test('defoliation takes the largest third of the fan leaves', () => {
   const ten = fans().sort((a, b) => b.size - a.size);
   expect(p.defoliate()).toEqual([
     true,
-    'Usunięto 4 liści wachlarzowych. Więcej światła dociera do niższych miejsc kwitnienia.',
+    'Usunięto 4 liście wachlarzowe. Więcej światła dociera do niższych miejsc kwitnienia.',
   ]);
   expect(ten.map((leaf) => leaf.gone)).toEqual([true, true, true, true, ...Array(6).fill(false)]);
 

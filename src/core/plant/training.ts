@@ -1,5 +1,6 @@
 // What the player does to a plant with scissors and string, and where its nodes stand. The functions work on any
 // plant of this shape; a refused treatment changes nothing and says why.
+import { counted } from '../decimals';
 import { blend, normalize, type Vec3, vec } from '../rng';
 import type { Branch, Leaf, PlantNode } from './parts';
 import { leanOver, type Space } from './space';
@@ -90,7 +91,7 @@ export function topping(p: PlantShape): TreatmentResult {
   finish(p, 'Topping', 2);
   return [
     true,
-    `Przycięto ${chosen.length} ${chosen.length === 1 ? 'wierzchołek' : 'wierzchołki'}. Dwa pąki pachwinowe pod cięciem stają się nowymi szczytami.`,
+    `Przycięto ${chosen.length} ${counted(chosen.length, 'wierzchołek', 'wierzchołki', 'wierzchołków')}. Dwa pąki pachwinowe pod cięciem stają się nowymi szczytami.`,
   ];
 }
 
@@ -160,7 +161,7 @@ export function lst(p: PlantShape): TreatmentResult {
   finish(p, 'LST', 0.5);
   return [
     true,
-    `Przygięto ${chosen.length} ${chosen.length === 1 ? 'pęd' : 'pędy'}. Hormon wzrostu (auksyna) rozkłada się równiej, boczne pędy dorównują szczytowi.`,
+    `Przygięto ${chosen.length} ${counted(chosen.length, 'pęd', 'pędy', 'pędów')}. Hormon wzrostu (auksyna) rozkłada się równiej, boczne pędy dorównują szczytowi.`,
   ];
 }
 
@@ -179,7 +180,8 @@ export function defoliate(p: PlantShape): TreatmentResult {
   for (const leaf of fans.slice(0, k)) leaf.gone = true;
   finish(p, 'Defoliacja', 1.5);
   if (p.leafArea < 0.5 * p.peakArea) p.pause += 2;
-  return [true, `Usunięto ${k} liści wachlarzowych. Więcej światła dociera do niższych miejsc kwitnienia.`];
+  const leaves = counted(k, 'liść wachlarzowy', 'liście wachlarzowe', 'liści wachlarzowych');
+  return [true, `Usunięto ${k} ${leaves}. Więcej światła dociera do niższych miejsc kwitnienia.`];
 }
 
 /** Clears the shaded lower part. */
@@ -204,7 +206,7 @@ export function lollipop(p: PlantShape): TreatmentResult {
   finish(p, 'Lollipopping', 1);
   return [
     true,
-    `Oczyszczono dolne 38% rośliny (${c} pędów). Energia idzie do szczytów zamiast do drobnicy w cieniu.`,
+    `Oczyszczono dolne 38% rośliny (${c} ${counted(c, 'pęd', 'pędy', 'pędów')}). Energia idzie do szczytów zamiast do drobnicy w cieniu.`,
   ];
 }
 

@@ -1,5 +1,6 @@
 // What the player does at the cactus rack: the place under the crosshair, and the keys that it offers.
 import { type Camera, Vector3 } from 'three';
+import { counted } from '../../core/decimals';
 import { closest } from '../../player/crosshair';
 import { hintText, keyLine } from '../../player/hint';
 import type { NearHint } from '../../player/types';
@@ -104,7 +105,7 @@ export function createCare(
     actions.push(toWinter);
 
     const { winter, temp } = env();
-    const about = [`W magazynie: ${stock.length} roślin`];
+    const about = [`W magazynie: ${stock.length} ${counted(stock.length, 'roślina', 'rośliny', 'roślin')}`];
     if (sort) about.push(`nasiona ${esc(BY[sort].name)}: ${seeds[sort]}`);
     about.push(`regał: ${winter ? '❄ tryb zimowy' : '☀ sezon'}`, `${Math.round(temp)}°C`);
     const buy = first || sort ? [] : ['Kup rośliny w laptopie: zakładka 🌵 Kaktusy'];
@@ -132,7 +133,7 @@ export function createCare(
     slots[i] = newTray(s, n, random);
     build();
     done(
-      `Wysiane ${n} nasion ${BY[s].name} pod pokrywką. Pierwsze 3 miesiące zraszaj (E), żeby nie wyschły.`,
+      `Wysiane ${n} ${counted(n, 'nasiono', 'nasiona', 'nasion')} ${BY[s].name} pod pokrywką. Pierwsze 3 miesiące zraszaj (E), żeby nie wyschły.`,
     );
   }
 
@@ -167,9 +168,9 @@ export function createCare(
     }
     slots[i] = null;
     build();
-    const few = mutants === 1 ? 'Jedna siewka jest' : `${mutants} siewki są`;
+    const few = counted(mutants, 'Jedna siewka jest', `${mutants} siewki są`, `${mutants} siewek jest`);
     const luck = mutants ? ` 🎉 ${few} mutacją: pstra albo grzebieniasta!` : '';
-    done(`Spikowano ${n} siewek do małych doniczek (magazyn).${luck}`);
+    done(`Spikowano ${n} ${counted(n, 'siewkę', 'siewki', 'siewek')} do małych doniczek (magazyn).${luck}`);
   }
 
   // A plant
@@ -196,7 +197,7 @@ export function createCare(
         () => {
           state.seeds[P.s] = (state.seeds[P.s] ?? 0) + fruit.n;
           P.fruit = null;
-          done(`${name}: ${fruit.n} nasion do magazynu nasion.`);
+          done(`${name}: ${fruit.n} ${counted(fruit.n, 'nasiono', 'nasiona', 'nasion')} do magazynu nasion.`);
         },
       ];
     if (P.flower > 0 && !fruit) {
@@ -230,7 +231,7 @@ export function createCare(
     done(
       P.dead
         ? 'Martwa roślina wyrzucona.'
-        : `${BY[P.s].name} odstawiony do magazynu (nie rośnie tam). Sprzedasz go w laptopie.`,
+        : `Kaktus ${BY[P.s].name} odstawiony do magazynu (nie rośnie tam). Sprzedasz go w laptopie.`,
     );
   }
 

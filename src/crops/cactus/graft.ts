@@ -90,7 +90,6 @@ export function createGrafting({ esc, openUI }: Context, bench: CactusBench) {
       '<button type="button" class="btn">Anuluj</button></div><canvas></canvas>',
     ].join('');
     document.body.append(page);
-    if (document.pointerLockElement) document.exitPointerLock();
 
     const canvas = page.querySelector('canvas') as HTMLCanvasElement;
     const sharpness = Math.min(3, Math.max(1, devicePixelRatio));

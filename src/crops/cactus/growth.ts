@@ -1,4 +1,5 @@
 // The months of a cactus: drying, rot, frost, pests, healing, growth, pups, bloom and fruit.
+import { counted } from '../../core/decimals';
 import { clamp, type Random, RNG } from '../../core/rng';
 import {
   type CactusEnv,
@@ -214,7 +215,8 @@ function branchOut(
   const grafted = P.root === 'pere' || P.root === 'trich';
   if (random() >= (pups ?? 0.04) * (grafted ? 0.3 : 1) * dt) return;
   P.heads++;
-  events.push(['pup', `wypuścił odrost: kępa ma już ${P.heads} główki (cena +35% za każdą).`]);
+  const heads = counted(P.heads, 'główkę', 'główki', 'główek');
+  events.push(['pup', `wypuścił odrost: kępa ma już ${P.heads} ${heads} (cena +35% za każdą).`]);
 }
 
 function bloom(
@@ -255,7 +257,8 @@ function ripen({ fruit }: CactusPlant, dt: number, events: CactusEvent[]) {
   fruit.t += dt;
   if (fruit.ripe || fruit.t < MONTHS_TO_RIPEN) return;
   fruit.ripe = true;
-  events.push(['fruit', `dojrzał różowy owoc z ok. ${fruit.n} nasionami. Zbierz go (E).`]);
+  const seeds = counted(fruit.n, 'nasionem', 'nasionami', 'nasionami');
+  events.push(['fruit', `dojrzał różowy owoc z ok. ${fruit.n} ${seeds}. Zbierz go (E).`]);
 }
 
 export function stepTray(T: CactusTray, dt: number, { temp }: CactusEnv): CactusEvent[] {
@@ -268,5 +271,7 @@ export function stepTray(T: CactusTray, dt: number, { temp }: CactusEnv): Cactus
   }
   if (T.ready || T.age < MONTHS_TO_PRICK) return [];
   T.ready = true;
-  return [['tray', `siewki są gotowe do pikowania (E): ok. ${seedlings(T)} roślinek do własnych doniczek.`]];
+  const n = seedlings(T);
+  const plants = counted(n, 'roślinki', 'roślinek', 'roślinek');
+  return [['tray', `siewki są gotowe do pikowania (E): ok. ${n} ${plants} do własnych doniczek.`]];
 }

@@ -1,4 +1,5 @@
 // What the player reads with a place of the cactus rack under the crosshair.
+import { counted } from '../../core/decimals';
 import { fmtB } from '../../core/ledger';
 import { hintText, keyLine } from '../../player/hint';
 import { type CactusEnv, type CactusPlant, type CactusTray, seedlingsUp, wholeLength } from './plant';
@@ -18,7 +19,8 @@ const tag = (text: string, fine: boolean) => `<b style="color:${fine ? GOOD : BA
 /** Months as the player counts them. */
 function ageTxt(age: number): string {
   if (age < 12) return `${Math.floor(age + 1e-6)} mies.`;
-  return `${(age / 12).toFixed(1).replace('.0', '')} ${age < 60 ? 'lata' : 'lat'}`;
+  const years = Number((age / 12).toFixed(1));
+  return `${years} ${Number.isInteger(years) ? counted(years, 'rok', 'lata', 'lat') : 'roku'}`;
 }
 
 /** In cm: the diameter of a Lophophora, the whole length of a Trichocereus. */

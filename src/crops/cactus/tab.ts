@@ -1,4 +1,5 @@
 // The laptop's tab for cacti: the shop, the player's own plants, and the collectors.
+import { counted } from '../../core/decimals';
 import { fmtB, grosze } from '../../core/ledger';
 import { act as attributes, count, entry, group, note, button as plain } from '../../core/markup';
 import type { LaptopTab } from '../../shop/laptop/types';
@@ -74,7 +75,10 @@ export function createTab(ctx: CactiContext, bench: CactusBench): LaptopTab {
   const list = (rows: string[]) => `<div class="list scroll">${rows.join('')}</div>`;
 
   function desc(P: CactusPlant) {
-    const clump = BY[P.s].g === 'lo' && P.heads > 1 ? `, ${P.heads} główki` : '';
+    const clump =
+      BY[P.s].g === 'lo' && P.heads > 1
+        ? `, ${P.heads} ${counted(P.heads, 'główka', 'główki', 'główek')}`
+        : '';
     const state = P.dead ? ' · martwy' : P.heal > 0 ? ' · ukorzenia się' : '';
     return `${esc(BY[P.s].name)} · ${sizeTxt(P)}${clump} · ${ROOTS[P.root].name}${state}`;
   }
@@ -128,9 +132,11 @@ export function createTab(ctx: CactiContext, bench: CactusBench): LaptopTab {
           const value = price(P, mk());
           const o = want.findIndex((order, i) => !done.includes(i) && fits(P, order));
           const sales: string[] = [];
-          if (!P.dead) sales.push(button(`Hurtownia ${fmtB(value / 2)}`, 'sell', { k }));
+          // The next plant moves up into this one's place: by its `id` a double click doesn't sell it as well.
+          const { id } = P;
+          if (!P.dead) sales.push(button(`Hurtownia ${fmtB(value / 2)}`, 'sell', { k, id }));
           if (o >= 0)
-            sales.push(button(`Kolekcjoner ${fmtB(value * want[o].mult)}`, 'order', { k, o }, 'pri'));
+            sales.push(button(`Kolekcjoner ${fmtB(value * want[o].mult)}`, 'order', { k, o, id }, 'pri'));
           const where = place === undefined ? 'magazyn' : 'regał';
           return item('🌵', desc(P), `${where} · wartość ${fmtB(value)}`, ...sales);
         }),
@@ -195,7 +201,7 @@ export function createTab(ctx: CactiContext, bench: CactusBench): LaptopTab {
     offer.sold = true;
     const id = `${takeNumber()}-r`;
     state.stock.push({ ...structuredClone(offer.P), id, bought: offer.P.age });
-    toast(`🌵 Kupiony ${esc(name)} od kolekcjonera.`);
+    toast(`🌵 Kupione od kolekcjonera: ${esc(name)}.`);
     void save();
   }
 

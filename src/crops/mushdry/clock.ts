@@ -4,7 +4,7 @@ import { dryOf, M_DONE, stepDryer, TRAYS } from './drying';
 import { freshOf, freshStep, type Say } from './fresh';
 import { FRIDGE_SECTIONS, fridgeOn, stands } from './fridge';
 
-/** A standing fridge, kWh a day. */
+/** A standing fridge, kWh a plant day. */
 export const FRIDGE_KWH_DAY = 0.4;
 
 export interface DryClockContext {
@@ -61,7 +61,7 @@ export function createDryClock({ toast, esc, priceKwh = 0.9 }: DryClockContext) 
         );
       if (!t.ruined || t.told) continue;
       t.told = true;
-      toast(`🦠 Suszarka, tacka ${i + 1}: ${esc(t.name)} spleśniały. Wyrzuć je z tacki.`, false);
+      toast(`🦠 Suszarka, tacka ${i + 1}: grzyby ${esc(t.name)} spleśniały. Wyrzuć je z tacki.`, false);
     }
     const dry = D.trays.every((t, i) => !wet[i] || (t !== null && t.m <= M_DONE));
     if (wet.includes(true) && dry)

@@ -1,5 +1,6 @@
 // The panels of the dehydrator and the fridge as markup.
 import { off } from '../../core/markup';
+import { plantDays } from '../../core/time';
 import type { DehydratorState, DryerTray, FreshBatch, FurnitureRecord, GameState } from '../../core/types';
 import { byId } from '../mushroom/species';
 import { FRIDGE_KWH_DAY } from './clock';
@@ -43,7 +44,7 @@ export function fridgePanel(g: GameState, esc: Esc): string {
   return [
     header('🧊 Mini lodówka'),
     note(
-      `Ok. 4 °C, pobór prądu ok. ${FRIDGE_KWH_DAY} kWh na dobę. Świeże grzyby psują się tu ok. 3 razy wolniej, a nasiona prawie nie tracą zdolności kiełkowania. Lodówka działa, dopóki stoi rozpakowana.`,
+      `Ok. 4 °C, pobór prądu ok. ${FRIDGE_KWH_DAY * plantDays(g)} kWh na dobę. Świeże grzyby psują się tu ok. 3 razy wolniej, a nasiona prawie nie tracą zdolności kiełkowania. Lodówka działa, dopóki stoi rozpakowana.`,
     ),
     ...FRIDGE_SECTIONS.map((section) => `<h3>${section.title}</h3>${section.html(g, tools)}`),
   ].join('');

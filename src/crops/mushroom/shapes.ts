@@ -9,6 +9,7 @@ import {
   Vector2,
 } from 'three';
 import { mergeVertices } from 'three/addons/utils/BufferGeometryUtils.js';
+import { edges } from '../../room/levels';
 import type { MushLook, MushSpecies } from './species';
 
 /** Outlines of caps, radius and height, from the underside by the stem over the rim to the crown. */
@@ -60,7 +61,7 @@ function capGeo(look: MushLook): BufferGeometry {
   const profile = PROF[look.shape === 'wavy' ? 'convex' : look.shape];
   const geometry = new LatheGeometry(
     profile.map(([r, y]) => new Vector2(r, y)),
-    22,
+    edges(22),
   );
   if (look.shape === 'wavy') ripple(geometry, profile);
   const widest = profile.findIndex(([r]) => r > 0.99);
@@ -90,7 +91,7 @@ function ripple({ attributes: { position } }: BufferGeometry, profile: [number, 
 }
 
 function lump({ edge, center }: MushLook): BufferGeometry {
-  const geometry = new SphereGeometry(1, 28, 18);
+  const geometry = new SphereGeometry(1, edges(28), edges(18));
   const { position } = geometry.attributes;
   const [outer, inner] = [new Color(edge), new Color(center)];
   const shades = new Float32Array(position.count);

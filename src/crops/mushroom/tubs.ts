@@ -16,6 +16,7 @@ import {
 } from 'three';
 import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
 import { lazy } from '../../room/lazy';
+import { changed } from '../../room/shadersteps';
 import { TUB } from './flush';
 import { dropsTex, filterTex, substrateTex } from './textures';
 
@@ -107,10 +108,7 @@ function makeDrops() {
     side: BackSide,
   });
   material.onBeforeCompile = (shader) => {
-    shader.fragmentShader = shader.fragmentShader.replace(
-      '#include <color_fragment>',
-      'diffuseColor.a *= vColor.r;',
-    );
+    shader.fragmentShader = changed(shader.fragmentShader, { color_fragment: 'diffuseColor.a *= vColor.r;' });
   };
   material.customProgramCacheKey = () => 'mushroom-drops';
   return material;

@@ -42,10 +42,10 @@ export interface Bay {
   B: BayRow;
 }
 
-/** Both looks of every segment; the neighbours are shut until told otherwise. */
 /** The neighbours' closed shops. Their pictures take long to paint, so they may be made ahead of the building. */
 export const createShutBays = (kit: Kit) => closedBays(kit, BAYS.map(inset));
 
+/** Both looks of every segment; the neighbours are shut until told otherwise. */
 export function createBays(
   group: Group,
   { sticker }: FrontPictures,

@@ -1,9 +1,9 @@
 // The closed shops beside the hall. Nothing behind their glass can be seen, and each has its own reason to be shut.
 // Their pictures share one canvas, so that a whole front is one mesh.
 import { type CanvasTexture, PlaneGeometry } from 'three';
+import { LITE } from '../../room/levels';
 import { type Draw, within } from '../../room/plant/textures';
 import { type Finish, finished, Solid } from '../../room/solid';
-import { LITE } from '../../room/texfiles';
 import { CURB, rng } from '../frame';
 import { type Kit, tex } from '../kit';
 import type { BayKind, BayRow } from './bays';

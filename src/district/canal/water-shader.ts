@@ -145,13 +145,13 @@ vSeen = (modelMatrix * vec4(transformed, 1.0)).xyz - cameraPosition;
 /** What takes the place of the standard shader's steps. */
 export const ADDED = {
   vertexShader: {
-    '#include <common>': `#include <common>\n${DECLARED.vertex}`,
-    '#include <project_vertex>': `#include <project_vertex>\n${SEEN}`,
+    common: `#include <common>\n${DECLARED.vertex}`,
+    project_vertex: `#include <project_vertex>\n${SEEN}`,
   },
   fragmentShader: {
-    '#include <common>': `#include <common>\n${DECLARED.fragment}`,
-    '#include <normal_fragment_maps>': RIPPLED,
-    '#include <lights_fragment_maps>': `#include <lights_fragment_maps>\n${DULLED}`,
-    '#include <opaque_fragment>': `${MIRRORED}\n#include <opaque_fragment>`,
+    common: `#include <common>\n${DECLARED.fragment}`,
+    normal_fragment_maps: RIPPLED,
+    lights_fragment_maps: `#include <lights_fragment_maps>\n${DULLED}`,
+    opaque_fragment: `${MIRRORED}\n#include <opaque_fragment>`,
   },
 };

@@ -7,6 +7,7 @@ import {
   type MeshStandardMaterialParameters,
   type Scene,
 } from 'three';
+import { changed } from '../../room/shadersteps';
 import type { Site } from '../site';
 import { inLeaf, type LeafSeason } from '../trees/seasons';
 import { ADDED } from './water-shader';
@@ -41,12 +42,8 @@ export function fill(
   material.userData.noSnow = true;
   material.onBeforeCompile = (shader) => {
     Object.assign(shader.uniforms, uniforms);
-    for (const [stage, steps] of Object.entries(ADDED) as [keyof typeof ADDED, Record<string, string>][]) {
-      for (const [step, by] of Object.entries(steps)) {
-        if (!shader[stage].includes(step)) throw new Error(`The standard shader has no step ${step}.`);
-        shader[stage] = shader[stage].replace(step, by);
-      }
-    }
+    shader.vertexShader = changed(shader.vertexShader, ADDED.vertexShader);
+    shader.fragmentShader = changed(shader.fragmentShader, ADDED.fragmentShader);
   };
   material.customProgramCacheKey = () => 'water';
   mesh.material = material;

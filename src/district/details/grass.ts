@@ -10,6 +10,7 @@ import {
   MeshStandardMaterial,
 } from 'three';
 import { type Random, TAU } from '../../core/rng';
+import { changed, extended } from '../../room/shadersteps';
 import { rng } from '../frame';
 import type { TreeSlot } from '../types';
 import { batch } from './batch';
@@ -152,16 +153,15 @@ function grassMaterial(uniforms: GrassUniforms) {
   const m = new MeshStandardMaterial({ vertexColors: true, side: DoubleSide, roughness: 0.92 });
   m.onBeforeCompile = (shader) => {
     Object.assign(shader.uniforms, uniforms);
-    shader.vertexShader = shader.vertexShader
-      .replace('#include <common>', '#include <common>\nuniform float uTime, uFar, uGSnow;')
-      .replace('#include <begin_vertex>', VERTEX);
-    shader.fragmentShader = shader.fragmentShader
-      .replace('#include <common>', '#include <common>\nuniform vec3 uGTint;')
-      .replace('#include <color_fragment>', '#include <color_fragment>\ndiffuseColor.rgb *= uGTint;')
-      .replace(
-        '#include <normal_fragment_begin>',
-        '#include <normal_fragment_begin>\nnormal = normalize(vNormal);',
-      );
+    shader.vertexShader = changed(shader.vertexShader, {
+      common: '#include <common>\nuniform float uTime, uFar, uGSnow;',
+      begin_vertex: VERTEX,
+    });
+    shader.fragmentShader = extended(shader.fragmentShader, {
+      common: 'uniform vec3 uGTint;',
+      color_fragment: 'diffuseColor.rgb *= uGTint;',
+      normal_fragment_begin: 'normal = normalize(vNormal);',
+    });
   };
   // By this name the seasons know that snow presses it down.
   m.customProgramCacheKey = () => 'valtrop-grass';

@@ -11,7 +11,7 @@ import {
   Vector3,
 } from 'three';
 import { hashN } from '../../core/rng';
-import { LITE } from '../../room/texfiles';
+import { LITE } from '../../room/levels';
 import { Corners } from './corners';
 import type { FacadeMaterials } from './materials';
 import { facadePaint, type Member } from './paint';

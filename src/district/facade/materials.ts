@@ -24,6 +24,7 @@ export const PAINTS = {
   bordo: '#3d2223',
   granat: '#22303f',
   grafit: '#34383b',
+  szalwia: '#4b5850',
 } as const;
 
 /** What lies in the shop windows, by its colour. */

@@ -11,6 +11,7 @@ import {
   Vector3,
   Vector4,
 } from 'three';
+import { changed, extended } from '../../room/shadersteps';
 import type { FacadeMaterials } from './materials';
 import { DECLARED, LOOKED_UP, MOVED, PAINTED, RELIEF } from './shader';
 
@@ -84,16 +85,16 @@ function makePaint(M: FacadeMaterials): FacadePaint {
   };
   material.onBeforeCompile = (shader) => {
     Object.assign(shader.uniforms, uniforms);
-    const put = (stage: 'vertexShader' | 'fragmentShader', step: string, by: string) => {
-      if (!shader[stage].includes(step)) throw new Error(`The standard shader has no step ${step}.`);
-      shader[stage] = shader[stage].replace(step, by);
-    };
     const table = `#define MEMBERS ${members.length}\n`;
-    put('vertexShader', '#include <common>', `#include <common>\n${table}${DECLARED.vertex}`);
-    put('vertexShader', '#include <project_vertex>', `#include <project_vertex>\n${MOVED}`);
-    put('fragmentShader', '#include <common>', `#include <common>\n${DECLARED.fragment}`);
-    put('fragmentShader', 'void main() {', `${PAINTED}\nvoid main() {\n${LOOKED_UP}`);
-    put('fragmentShader', '#include <normal_fragment_maps>', RELIEF);
+    shader.vertexShader = extended(shader.vertexShader, {
+      common: `${table}${DECLARED.vertex}`,
+      project_vertex: MOVED,
+    });
+    shader.fragmentShader = changed(shader.fragmentShader, {
+      common: `#include <common>\n${DECLARED.fragment}`,
+      'void main() {': `${PAINTED}\nvoid main() {\n${LOOKED_UP}`,
+      normal_fragment_maps: RELIEF,
+    });
   };
   material.customProgramCacheKey = () => 'facade';
 

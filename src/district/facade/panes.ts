@@ -28,17 +28,30 @@ float roomBehind(vec2 at, vec3 sight, float tone) {
 
 // The houses over the street, at a place on their fronts in metres, as a share of the sky's light.
 const float ACROSS = 15.0;
-vec3 streetAcross(vec2 at, vec2 blur) {
-  float house = floor(at.x / 5.7);
-  float roof = 11.5 + 3.5 * speck(vec2(house, 8.0));
+const float WIDE = 5.7;
+// The colour of a house's wall, and how high it is.
+vec4 houseAcross(float house) {
   vec3 wall = mix(vec3(0.15, 0.085, 0.065), vec3(0.3, 0.28, 0.24), step(0.6, speck(vec2(house, 3.0))));
-  vec2 part = abs(fract(vec2(at.x / 1.9, at.y / 3.0 - 0.35)) - 0.5);
+  return vec4(wall * (0.8 + 0.4 * speck(vec2(house, 5.0))), 11.5 + 3.5 * speck(vec2(house, 8.0)));
+}
+vec3 streetAcross(vec2 at, vec2 blur) {
+  float house = floor(at.x / WIDE);
+  float x = at.x - WIDE * (house + 0.5);
   // Old glass is never quite flat: from close by edges would be as sharp as those of real things.
-  vec2 soft = 0.11 + blur / vec2(1.9, 3.0);
-  vec2 pane = 1.0 - smoothstep(vec2(0.27, 0.3) - soft, vec2(0.27, 0.3) + soft, part);
+  float beyond = 0.5 * smoothstep(-0.5 - blur.x, 0.0, abs(x) - 0.5 * WIDE);
+  vec4 front = mix(houseAcross(house), houseAcross(house + sign(x)), beyond);
+  // Each has two to four windows to a floor, more or less high, and rooms more or less dark behind them.
+  float own = speck(vec2(house, 11.0));
+  float columns = 2.0 + floor(2.99 * own);
+  vec2 size = vec2((WIDE - 0.5) / columns, 2.8 + 0.5 * fract(7.0 * own));
+  vec2 place = vec2(x / size.x + 0.5 * columns, at.y / size.y - 0.35 + 0.3 * fract(13.0 * own));
+  vec2 opening = vec2(0.52 / size.x, 0.24 + 0.08 * fract(17.0 * own));
+  vec2 soft = (0.2 + blur) / size;
+  vec2 pane = 1.0 - smoothstep(opening - soft, opening + soft, abs(fract(place) - 0.5));
   float far = clamp(1.2 - 0.5 * max(blur.x, blur.y), 0.0, 1.0);
-  wall *= 1.0 - 0.5 * far * pane.x * pane.y;
-  return mix(wall, vec3(0.95), smoothstep(-0.5 - blur.y, 0.5 + blur.y, at.y - roof));
+  float dark = 0.25 + 0.4 * speck(floor(place) + 17.0 * house);
+  front.rgb *= 1.0 - dark * far * pane.x * pane.y * (1.0 - 2.0 * beyond);
+  return mix(front.rgb, vec3(0.95), smoothstep(-0.5 - blur.y, 0.5 + blur.y, at.y - front.a));
 }
 
 // On every other sill stands a plant: its colour, and whether it is there. The place is in metres from the pane's
@@ -66,8 +79,8 @@ vec4 onBoard(vec2 p, vec2 size, float row, vec3 color) {
   return vec4(own * (1.0 - 0.4 * q.x * q.x), there);
 }
 
-// What a shop shows: its wares in the window, and lamps and shelves in the room behind them.
-vec3 shopInside(vec2 at, vec2 slant, float tone, vec3 goods) {
+// What a shop shows: its wares in the window, and shelves and lamps in the room behind them. 'lamps': how bright these are.
+vec3 shopInside(vec2 at, vec2 slant, float tone, vec3 goods, float lamps) {
   float seed = floor(255.0 * tone + 0.5);
   vec2 wall = at + 1.8 * slant;
   vec3 color = vec3(0.17, 0.13, 0.1) * (0.4 + 0.3 * wall.y);
@@ -81,7 +94,7 @@ vec3 shopInside(vec2 at, vec2 slant, float tone, vec3 goods) {
   }
   vec2 lamp = at + 0.9 * slant;
   lamp = vec2(1.1 * (fract(lamp.x / 1.1) - 0.5), lamp.y - 1.95);
-  color += vec3(0.5, 0.36, 0.2) * exp(-9.0 * length(lamp)) + vec3(1.6, 1.2, 0.7) * step(length(lamp), 0.07);
+  color += lamps * (vec3(0.5, 0.36, 0.2) * exp(-9.0 * length(lamp)) + vec3(1.6, 1.2, 0.7) * step(length(lamp), 0.07));
   vec2 front = at + 0.3 * slant - vec2(0.0, 0.16);
   vec4 ware = onBoard(front, vec2(0.34, 0.27), 20.0 + seed, goods);
   color = mix(color, ware.rgb, ware.a);
@@ -113,7 +126,9 @@ if (kind > 0) {
     // Not behind the small panes in doors and over them.
     vec4 plant = shop || vTone.z < 1.2 ? vec4(0.0) : plantInside(inside, vTone.y);
     if (shop) {
-      wares = shopInside(vTile * ${TILE}, inward.xy / max(inward.z, 0.2), vTone.y, diffuse);
+      // Those that shut for the night turn them off when others begin to glow.
+      float lamps = kind == 2 ? 1.0 : 1.0 - min(paneGlow.r, 1.0);
+      wares = shopInside(vTile * ${TILE}, inward.xy / max(inward.z, 0.2), vTone.y, diffuse, lamps);
       diffuse = 0.3 * wares;
       emissive *= 2.0 * wares;
     } else {

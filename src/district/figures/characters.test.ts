@@ -1,5 +1,6 @@
 import { SkinnedMesh, Vector3 } from 'three';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { characterOf } from '../people/cast';
 import { emptySite, serveFiles } from '../people.fixture';
 import { loadModels } from './characters';
 import { bakeFor } from './npcanim';
@@ -22,6 +23,7 @@ test('everybody on the list comes first, then everybody in the packs, each of th
   expect(models.slice(0, 2).map(({ f }) => f)).toEqual(['p_w_adventurer.json', 'p_m_adventurer.json']);
   expect(models[14].f).toBe('mhp/p1.wasm');
   for (const { root, f, scale, q, minY } of models) {
+    expect(characterOf({ root }), root.name).toBeDefined();
     const meshes: SkinnedMesh[] = [];
     root.traverse((o) => {
       if (o instanceof SkinnedMesh) meshes.push(o);

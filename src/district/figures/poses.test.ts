@@ -140,6 +140,22 @@ test('a parcel is carried between the hands, and set down when they are needed',
   expect(p.box?.visible).toBe(false);
 });
 
+test('a parcel that fell is taken up from where it lies, though its carrier got up elsewhere', () => {
+  const { p, poseFigure } = street(WORKER);
+  Object.assign(p, { mv: 3, boxDown: 1, boxAt: new Vector3(0.6, 0.15, 1.5) });
+  const box = p.box?.position ?? expect.fail();
+  box.copy(p.boxAt as Vector3);
+  p.o.rotation.y = 2;
+  let most = 0;
+  for (let i = 0; i < 90; i++) {
+    const before = box.clone();
+    poseFigure(p, 1 / 60, 0, true);
+    most = Math.max(most, box.distanceTo(before));
+  }
+  expect(most).toBeLessThan(0.25);
+  expect([box.y > 0.8, p.boxAt]).toEqual([true, undefined]);
+});
+
 test('whoever is out of sight is left out, unless close', () => {
   const { site, camera, leaveOut } = street(0, 1, 2, 3, SUIT);
   camera.rotation.y = Math.PI;

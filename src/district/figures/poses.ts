@@ -4,7 +4,7 @@ import type { Area } from '../sight';
 import type { Site } from '../site';
 import type { PedRecord, RigJoint } from '../types';
 import { gazeTick, newGaze } from './gaze';
-import { jointOf, straighten, towards, turnHead } from './heads';
+import { jointOf, straighten, towards, turnHead, wrapped } from './heads';
 import { holdThing } from './held';
 
 /** Angles of the joints, in radians. */
@@ -45,6 +45,7 @@ const OUT = { from: 144, room: 0.6 };
 
 /** Where a parcel's middle is when it has been set down, from its carrier's feet. */
 const SET_DOWN = { x: -0.48, y: 0.15, z: 0.12 };
+const TAKEN_UP = 0.01;
 
 const UP = new Vector3(0, 1, 0);
 const angles: GaitPose = {
@@ -191,11 +192,14 @@ export function createPoses(site: Site, talk: TalkHooks) {
     hands[1].getWorldPosition(hand);
     box.position.add(hand).multiplyScalar(0.5).sub(world.position);
     box.position.y -= 0.05;
-    box.rotation.y = heading;
     const down = p.boxDown ?? 0;
     p.boxDown = down + (Number(!carries) - down) * Math.min(1, 6 * dt);
-    spot.set(SET_DOWN.x, SET_DOWN.y, SET_DOWN.z).applyAxisAngle(UP, heading).add(o.position);
+    if (p.boxDown < TAKEN_UP) p.boxAt = undefined;
+    // Whoever lay on the ground gets up elsewhere.
+    if (p.boxAt) spot.copy(p.boxAt);
+    else spot.set(SET_DOWN.x, SET_DOWN.y, SET_DOWN.z).applyAxisAngle(UP, heading).add(o.position);
     box.position.lerp(spot, p.boxDown);
+    box.rotation.y += wrapped(heading - box.rotation.y) * (p.boxAt ? 1 - p.boxDown : 1);
   }
 
   /**

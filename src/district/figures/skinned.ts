@@ -8,8 +8,8 @@ import { Anim, bakeFor, canonBone } from './npcanim';
 import { recolor } from './paint';
 import { bindMatrices } from './retarget';
 
-/** Joints that are posed when there are no clips; the head also turns on top of them. */
-const POSED = [
+/** Joints that others look for: heads turn on top of what clips do, and cars mind whatever lies on the road. */
+const JOINTS = [
   'LeftUpLeg',
   'RightUpLeg',
   'LeftLeg',
@@ -18,6 +18,10 @@ const POSED = [
   'RightArm',
   'LeftForeArm',
   'RightForeArm',
+  'LeftHand',
+  'RightHand',
+  'LeftFoot',
+  'RightFoot',
   'Head',
   'Spine1',
 ];
@@ -106,7 +110,7 @@ function rigFor(figure: Object3D, bones: ReadonlyMap<string, Bone>, turn: number
   const axis = (x: number, y: number, z: number) => new Vector3(x, y, z).applyQuaternion(own);
   const rig: PedRig = { ax: { x: axis(1, 0, 0), y: axis(0, 1, 0), z: axis(0, 0, 1) } };
   const toFigure = figure.getWorldQuaternion(new Quaternion()).invert();
-  for (const name of POSED) {
+  for (const name of JOINTS) {
     const b = bones.get(name);
     if (!b?.parent) continue;
     const P = b.parent.getWorldQuaternion(new Quaternion()).premultiply(toFigure);

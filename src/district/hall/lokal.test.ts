@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { openHall } from '../hall.fixture';
+import { DEFAULT } from '../signs/config';
 
 const { hall, load, goIn, pass, press } = openHall();
 const { lokal } = hall;
@@ -32,6 +33,13 @@ test('a new shop can grow to the right', () => {
   expect(notes()[0]).toBe('pusty lokal „do wynajęcia” · sala 51 → 68 m²');
   expect(notes()[5]).toMatch(/display · klimat \+3$/);
   expect(lokal.html()).toContain('<b>Lada dębowa · 2,2 m</b>');
+});
+
+test('a shop with another name is not called Valtrop', () => {
+  expect(lokal.html()).toContain('w okno Valtropa.');
+  load({ banner: { ...DEFAULT, name: 'Pod Lipą' } });
+  expect(lokal.html()).toContain('w okno twojego lokalu.');
+  expect(lokal.html()).not.toContain('Valtrop');
 });
 
 test('a bought level is marked until the crew is done', () => {

@@ -3,6 +3,7 @@ import { fmtB } from '../../core/ledger';
 import { act, count, entry, group, note, off, button as plain } from '../../core/markup';
 import { BAYS } from '../building/bays';
 import type { Lada } from '../interior';
+import { said } from '../people/shopname';
 import type { DistrictContext } from '../site';
 import { LADY, type LadaType } from './counters';
 import { EXP, type Expansion, MAXLV, roomArea } from './expansion';
@@ -19,6 +20,7 @@ interface LokalContext {
 const FRONT = [...BAYS, { k: 'C', x0: -2.7, x1: 2.7, lvl: 1 }].sort((a, b) => a.x0 - b.x0);
 
 export function createLokal({ ctx, SHOP, lada, buyExp, useLada }: LokalContext) {
+  const sign = () => ctx.state().banner;
   /** Bought, but its wall has not moved yet. */
   const busy = (level: number) => SHOP.pending.includes(level) || SHOP.anim?.lv === level;
 
@@ -31,7 +33,10 @@ export function createLokal({ ctx, SHOP, lada, buyExp, useLada }: LokalContext) 
       '</div><h2>Rozbudowa</h2>',
       `<div class="front">${FRONT.map(segment).join('')}</div>`,
       note(
-        'Widok frontu od ulicy. Każdy zakup przesuwa ścianę boczną sali w głąb lokalu obok i zamienia jego witrynę w okno Valtropa.',
+        said(
+          'Widok frontu od ulicy. Każdy zakup przesuwa ścianę boczną sali w głąb lokalu obok i zamienia jego witrynę w okno Valtropa.',
+          sign,
+        ),
       ),
       list(Object.keys(EXP).map((level) => expansion(Number(level)))),
       '<h2>Lady</h2>',
@@ -49,7 +54,7 @@ export function createLokal({ ctx, SHOP, lada, buyExp, useLada }: LokalContext) 
     const next = lvl === SHOP.level + 1;
     let title = next ? 'do kupienia' : 'sąsiad';
     if (own) title = busy(lvl) ? '🧱 remont' : '✓ twój';
-    if (k === 'C') title = 'Valtrop';
+    if (k === 'C') title = said('Valtrop', sign);
     const place = k === 'C' ? 'start' : `poziom ${lvl}`;
     const look = own ? ' class="own"' : next ? ' class="next"' : '';
     return `<div style="flex:${(x1 - x0).toFixed(2)}"${look}><b>${title}</b><small>${place}</small></div>`;

@@ -1,6 +1,6 @@
 // The hall's own furniture: it is carried with the same hands as everything else, and stays where it was put.
 import { type Mesh, type Object3D, Vector3 } from 'three';
-import { inRoom } from '../../core/layout';
+import { inGrow } from '../../core/layout';
 import type { Pose } from '../../core/types';
 import { poseOf, rounded, setPose } from '../../player/carry/pose';
 import type { Movable, MovableOptions, SurfaceOptions } from '../../player/types';
@@ -121,8 +121,7 @@ export function createHallPieces(site: Site, { setLada, hooks, chairSlots }: Int
 
   /** Behind shut doors the city is hidden with all that hangs in it; a piece in the grow room is to be seen there. */
   function settle(obj: Object3D) {
-    const { x, z } = obj.getWorldPosition(at);
-    const home = inRoom(x, z) ? ctx.scene : world;
+    const home = inGrow(obj.getWorldPosition(at)) ? ctx.scene : world;
     if (obj.parent !== home) home.attach(obj);
   }
 

@@ -1,7 +1,8 @@
 import { Group, Vector3 } from 'three';
 import { beforeEach, expect, test } from 'vitest';
 import type { Furniture } from '../../player/types';
-import { OFF } from '../frame';
+import { makeFurniture } from '../../room/furniture';
+import { OFF, SHOPG } from '../frame';
 import { emptySite } from '../people.fixture';
 import { seatFree, seatList } from './seats';
 
@@ -12,7 +13,7 @@ beforeEach(() => {
 
 /** A piece of furniture that the player has put down, at a place of the district. */
 function furniture(type: string, x: number, z: number, ry = 0, y = 0) {
-  const obj = new Group();
+  const obj = makeFurniture(type);
   obj.position.set(x, y, z).add(OFF);
   // As after a carry: the turn comes from a quaternion, whose angles may read otherwise.
   obj.quaternion.setFromAxisAngle(new Vector3(0, 1, 0), ry);
@@ -33,6 +34,21 @@ test('a sofa turned to the wall has its two seats side by side, facing that way'
   expect(ahead).toBeCloseTo(0.06);
 });
 
+test.each([
+  ['chair', [0], false],
+  ['stool', [0], false],
+  ['armchair', [0], true],
+  ['bench', [-0.42, 0, 0.42], true],
+  ['table', [], false],
+])('on a %s people sit at %j; do they sit down from the front? %s', (type, places, open) => {
+  furniture(type, 0, 5);
+  const seats = seatList(city.site);
+  expect(seats.map(({ x }) => x)).toEqual(places);
+  expect(seats.every((seat) => seat.open === open)).toBe(true);
+  // Legs are too short for a stool.
+  expect(seats.some(({ up }) => up)).toBe(type === 'stool');
+});
+
 test.each<[string, number, (piece: Furniture) => unknown]>([
   ['is a bench', 3, () => {}],
   ['is held', 0, (piece) => Object.assign(city.carry, { held: piece })],
@@ -40,10 +56,21 @@ test.each<[string, number, (piece: Furniture) => unknown]>([
   ['is not in the world', 0, (piece) => piece.obj.removeFromParent()],
   ['stands on something', 0, (piece) => piece.obj.position.setY(0.25)],
   ['stands in the street', 0, (piece) => piece.obj.translateZ(5)],
-  ['is no seat', 0, (piece) => Object.assign(piece.rec, { type: 'table' })],
 ])('furniture that %s offers %i seats', (_, seats, change) => {
   change(furniture('bench', 0, 5));
   expect(seatList(city.site)).toHaveLength(seats);
+});
+
+test.each([
+  ['behind the counter', 1, 0],
+  ['beside it in a room that was bought', 4.4, 3],
+  ['in one that was not', -4.4, 0],
+])('a bench %s', (_, x, seats) => {
+  const hall = { ...SHOPG };
+  Object.assign(SHOPG, { xR: 5.92 });
+  furniture('bench', x, -1.4);
+  expect(seatList(city.site)).toHaveLength(seats);
+  Object.assign(SHOPG, hall);
 });
 
 test('the hall has chairs of its own, and a taken one is not free', () => {

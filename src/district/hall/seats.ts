@@ -1,39 +1,20 @@
 // Where customers can sit in the hall: on its own chairs, and on whatever the player has put there.
 import { Vector3 } from 'three';
 import { yawOf } from '../../player/carry/placing';
+import type { Seat } from '../../room/furniture';
 import { SHOPG } from '../frame';
+import { BESIDE_COUNTER } from '../ground';
 import type { Site } from '../site';
 import type { SeatSpot } from '../types';
-
-/** By kind of furniture: where people sit on it, sideways and forward of its middle. */
-const SIT: Readonly<Record<string, readonly (readonly [x: number, z: number])[]>> = {
-  chair: [[0, 0]],
-  stool: [[0, 0]],
-  armchair: [[0, 0.05]],
-  sofa: [
-    [-0.36, 0.06],
-    [0.36, 0.06],
-  ],
-  bench: [
-    [-0.42, 0.02],
-    [0, 0.02],
-    [0.42, 0.02],
-  ],
-};
-
-/** Metres by which its seat is higher than a chair's. */
-const HIGHER: Readonly<Record<string, number>> = { stool: 0.3 };
-
-const AT_TABLES = /^(chair|stool)$/;
 
 /** Higher than this, a piece stands on something. */
 const ON_FLOOR = 0.2;
 
 const at = new Vector3();
 
-/** Is the place within the hall as it now is, `m` metres from its side walls? */
+/** Is the place within the hall as it now is, `m` metres from its walls? */
 export const inRoom = (x: number, z: number, m = 0.15): boolean =>
-  x > SHOPG.xL + m && x < SHOPG.xR - m && z > 1.45 && z < 7.85;
+  x > SHOPG.xL + m && x < SHOPG.xR - m && z > (Math.abs(x) > BESIDE_COUNTER ? m - 1.9 : 1.45) && z < 7.85;
 
 /** Every seat in the hall at this moment, taken or not. */
 export function seatList(site: Site): SeatSpot[] {
@@ -47,16 +28,15 @@ export function seatList(site: Site): SeatSpot[] {
     seats.push({ k: obj.uuid, x, z, ry: yawOf(obj), obj });
   }
   for (const { id, type, rec, obj } of carry.movables.values()) {
-    if (type !== 'furn' || !Object.hasOwn(SIT, rec.type)) continue;
-    if (obj === held || rec.pocket || !hangsUnder(obj, scene)) continue;
+    const places: Seat[] | undefined = obj.userData.seats;
+    if (type !== 'furn' || !places || obj === held || rec.pocket || !hangsUnder(obj, scene)) continue;
     obj.getWorldPosition(at).sub(world.position);
     if (at.y > ON_FLOOR || !inRoom(at.x, at.z)) continue;
     const ry = yawOf(obj);
-    const open = !AT_TABLES.test(rec.type);
     const [sin, cos] = [Math.sin(ry), Math.cos(ry)];
-    SIT[rec.type].forEach(([ox, oz], n) => {
+    places.forEach(({ x: ox, z: oz, open = false, up }, n) => {
       const [x, z] = [at.x + ox * cos + oz * sin, at.z - ox * sin + oz * cos];
-      seats.push({ k: `f${id}:${n}`, x, z, ry, obj, open, up: HIGHER[rec.type] });
+      seats.push({ k: `f${id}:${n}`, x, z, ry, obj, open, up });
     });
   }
   return seats;

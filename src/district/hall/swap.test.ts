@@ -36,7 +36,7 @@ test('refused without money, and when nobody makes it', () => {
 
 test('a shorter one waits until its missing end is cleared', () => {
   load({ lada: 'bar', ladyOwned: ['maly', 'bar'] });
-  const jar = new Object3D();
+  const jar = new Mesh(new BoxGeometry(0.1, 0.17, 0.1).translate(0, 0.085, 0));
   scene.add(jar);
   const m = carry.registerMovable(jar, { kind: 'item' });
   const swaps = (x: number, y = 1.1) => {
@@ -49,6 +49,9 @@ test('a shorter one waits until its missing end is cleared', () => {
   };
   expect([swaps(0), swaps(-1.42), swaps(2), swaps(0, 0)]).toEqual([false, false, true, true]);
   expect(said()[0]).toBe('Najpierw zdejmij rzeczy z lewego końca lady (ta jest krótsza).');
+  // A long case would stand with one end in the air.
+  jar.scale.x = 6;
+  expect([swaps(1.2), swaps(1.35)]).toEqual([false, true]);
   swaps(0, 0);
   carry.hold(m);
   expect(swaps(0)).toBe(true);

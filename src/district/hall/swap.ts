@@ -39,13 +39,14 @@ export function createCounterSwap(site: Site, { lada, setLada, sizeLada }: Inter
     return z1 > col.z0 + OFF.z && z0 < col.z1 + OFF.z;
   }
 
-  /** Does it stand on the counter, to the left of `end`? */
+  /** Does it stand on the counter, be it with an edge only to the left of `end`? */
   function isOnTop(m: Movable, end: number): boolean {
     if (m === ctx.carry.held || !m.obj.parent) return false;
     const { ladaR, ladaW, ladaZ } = SHOPG;
     m.obj.getWorldPosition(at).sub(world.position);
     const onTop = at.y > 0.95 && at.y < 1.6 && Math.abs(at.z - ladaZ) < 0.45;
-    return onTop && at.x > ladaR - ladaW - 0.05 && at.x < end;
+    if (!onTop || at.x < ladaR - ladaW - 0.05 || at.x > ladaR) return false;
+    return ctx.carry.footprint(m.obj).x0 - OFF.x < end - TOUCH;
   }
 
   /** Buys the counter unless it is the player's, and puts it up. */

@@ -62,7 +62,7 @@ export const PRESETS: readonly Readonly<HouseRecord>[] = [
     ground: 'magazyn',
     wall: 'brick',
     tint: 'szara',
-    paint: 'czern',
+    paint: 'szalwia',
     win: 'szprosy',
   },
   {

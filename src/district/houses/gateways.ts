@@ -6,19 +6,15 @@ import { type Batch, ON_WALL, SIDE } from '../facade/batch';
 import type { FacadeMaterials } from '../facade/materials';
 import { doorLeaf, windowAt } from '../facade/parts';
 import { rng } from '../frame';
+import { BRIDGES, PASSAGES } from '../layout';
 import type { Site } from '../site';
 
-const Z = -22;
-const WIDE = 2.5;
+const [Z0, Z1] = BRIDGES.foot;
+const Z = (Z0 + Z1) / 2;
+const WIDE = Z1 - Z0;
 /** Height of the opening, and of the ceiling's underside. */
 const OPEN = { height: 3.3, ceiling: 3.1 };
 const STOREY = 3;
-/** The far one ends in a yard that is not there, and its pavement before that. */
-const PAVED = 58;
-const PASSAGES = [
-  { x0: 28, x1: 35, top: 13.5, open: true },
-  { x0: 52.5, x1: 62, top: 14.5, open: false },
-];
 
 type Passage = (typeof PASSAGES)[number];
 
@@ -35,14 +31,17 @@ export function createGateways(site: Site, M: FacadeMaterials, batchAt: (x: numb
     }
   }
   closeGap(site, M, batchAt);
-  const mesh = new Mesh(mergeGeometries(lamps), new MeshBasicMaterial({ color: '#efe6cf' }));
+  const mesh = new Mesh(mergeGeometries(lamps), new MeshBasicMaterial());
   mesh.matrixAutoUpdate = false;
+  // As in the tunnels
+  mesh.userData.alwaysLit = true;
+  site.streetBulbs.push(mesh);
   site.world.add(mesh);
 }
 
 const place = new Matrix4();
 
-function build(B: Batch, M: FacadeMaterials, { x0, x1, top, open }: Passage) {
+function build(B: Batch, M: FacadeMaterials, { x0, x1, paved, top, open }: Passage) {
   const long = x1 - x0;
   const middle = (x0 + x1) / 2;
   B.push();
@@ -77,7 +76,7 @@ function build(B: Batch, M: FacadeMaterials, { x0, x1, top, open }: Passage) {
   if (open) return;
   // At the far end somebody's back door, a step below the pavement
   B.push();
-  B.box(M.stone, x1 - PAVED, 0.02, WIDE, (PAVED + x1) / 2, 0, Z, 0, SIDE.top);
+  B.box(M.stone, x1 - paved, 0.02, WIDE, (paved + x1) / 2, 0, Z, 0, SIDE.top);
   B.pop();
   B.push(place.makeRotationY(-Math.PI / 2).setPosition(x1 - 0.2, 0, Z));
   B.box(M.passage, WIDE, OPEN.height, 0.2, 0, 0, -0.1, 0, ON_WALL);

@@ -35,7 +35,9 @@ export function createActs(site: Site, { bubble, parkWay }: ActHooks) {
     p.convoGo = 0;
     p.idle = 'Idle_Loop';
     p.chatCd = 15 + 30 * R();
-    if (partner?.convo?.with === p) partner.stop = 0.01;
+    if (!partner) return;
+    if (partner.convo?.with === p) partner.stop = 0.01;
+    // A talk is over in the middle of a sentence; what somebody says to the player is not.
     hush(p);
   }
 

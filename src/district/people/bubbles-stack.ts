@@ -1,5 +1,5 @@
 // In a queue people speak one behind the other. Of two bubbles that would cover each other, the upper one rises; and
-// none is cut off at the side while its speaker is in the picture.
+// none is cut off at the side or at the top while its speaker is in the picture.
 import { type Camera, type Sprite, Vector3 } from 'three';
 import { clamp } from '../../core/rng';
 import { OFF } from '../frame';
@@ -20,6 +20,8 @@ const PAINTED = { up: 0.05, h: 0.4 };
 /** What is nearer, or behind the player, is in nobody's way. */
 const NEAREST = 0.3;
 const HASTE = 8;
+/** Metres by which speech sinks over whom one stands before, who would else speak above the picture. */
+const SINKS = 0.6;
 
 const seen = new Vector3();
 
@@ -29,6 +31,7 @@ export function createStack(camera: Camera) {
   /** Every frame, after the sprite has been placed; `wide` is the painted share of its width. */
   function arrange(sprite: Sprite, wide: number, dt: number) {
     if (!sprite.visible) return;
+    const sunk = sink(sprite);
     const { x, y, z } = seen.copy(sprite.position).add(OFF).applyMatrix4(camera.matrixWorldInverse);
     const away = -z;
     if (away < NEAREST) {
@@ -45,9 +48,22 @@ export function createStack(camera: Camera) {
     plate.x = x / away - aside;
     plate.y = (y + PAINTED.up * scale.y) / away;
     plate.h = (PAINTED.h * scale.y) / away;
-    plate.goal = rise(plate);
+    // Whom one stands before covers the others: higher up it could not be read.
+    plate.goal = sunk ? 0 : rise(plate);
     plate.risen += (plate.goal - plate.risen) * (known ? Math.min(1, HASTE * dt) : 1);
     center.set(0.5 + (aside * away) / scale.x, 0.5 - (plate.risen * away) / scale.y);
+  }
+
+  /** Until its upper edge is in the picture. False when it was. */
+  function sink({ position, scale }: Sprite): boolean {
+    const { elements: view } = camera.matrixWorldInverse;
+    const top = 1 / camera.projectionMatrix.elements[5];
+    const { y, z } = seen.copy(position).add(OFF).applyMatrix4(camera.matrixWorldInverse);
+    const over = y + (PAINTED.up + PAINTED.h) * scale.y + top * z;
+    if (over <= 0 || -z < NEAREST) return false;
+    // Whoever looks down also sees it farther away the lower it is.
+    position.y -= clamp(over / (view[5] + top * view[6]), 0, SINKS);
+    return true;
   }
 
   /** How far up there is nothing in its way; what hangs higher by itself makes room. */

@@ -68,6 +68,37 @@ test('in a queue no bubble covers another, and each keeps its place over its spe
   expect(queue[0].bub?.position.y).toBe(2.15);
 });
 
+test('whom one stands before speaks within the picture, and over the head as soon as there is room', () => {
+  paper();
+  const { site, camera } = emptySite();
+  const { bubble, bubbleTick } = createBubbles(site);
+  camera.fov = 70;
+  camera.updateProjectionMatrix();
+  site.camL.set(0, 1.62, 9.5);
+  camera.position.copy(site.camL).add(OFF);
+  const p = somebody(0, 0);
+  bubble(p, 'Nie mam czasu!', 9);
+  /** Where the text's upper edge is in the picture, 1 at its top, with the crosshair on the speaker's chest. */
+  const edge = (away: number) => {
+    p.o.position.z = site.camL.z - away;
+    camera.lookAt(
+      p.o.position
+        .clone()
+        .add(OFF)
+        .setY(OFF.y + 1.25),
+    );
+    camera.updateMatrixWorld();
+    bubbleTick(p, 0.01);
+    const { position, center, scale } = p.bub ?? expect.fail();
+    const at = position.clone().add(OFF).applyMatrix4(camera.matrixWorldInverse);
+    at.y += (0.5 - center.y + 0.45) * scale.y;
+    return at.applyMatrix4(camera.projectionMatrix).y;
+  };
+  for (const away of [0.75, 1, 1.4, 1.8]) expect(edge(away), `${away} m`).toBeLessThan(1.01);
+  edge(4);
+  expect(p.bub?.center.y).toBe(0.5);
+});
+
 test('texts share their textures, and the oldest of more than 80 is given up', () => {
   paper();
   const { bubbleTex } = createBubbles(emptySite().site);

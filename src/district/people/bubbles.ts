@@ -5,6 +5,7 @@ import type { Site } from '../site';
 import { tex } from '../surfaces';
 import type { PedRecord } from '../types';
 import { createStack } from './bubbles-stack';
+import { said } from './shopname';
 
 /** Metres from the camera within which speech can be read. */
 const READABLE = 9;
@@ -40,7 +41,8 @@ export function createBubbles({ ctx, world, camL }: Site) {
   }
 
   /** Replaces whatever the person is saying. */
-  function bubble(p: PedRecord, text: string, sec = 4.5) {
+  function bubble(p: PedRecord, line: string, sec = 4.5) {
+    const text = said(line, () => ctx.state().banner);
     const map = bubbleTex(text);
     if (!p.bub) {
       p.bub = new Sprite(new SpriteMaterial({ map, transparent: true, depthTest: false, depthWrite: false }));

@@ -9,9 +9,9 @@ import type { PedRecord } from '../types';
 import { ROOM, stepAside } from './peds';
 
 const CREW = [
-  { f: 'p_m_worker.json', x: -8.2, z: -44.6, ry: Math.PI, clip: 'Fixing_Kneeling' },
-  { f: 'p_w_worker.json', x: -6.4, z: -45.2, ry: -Math.PI / 2 - 0.4, clip: 'Idle_FoldArms_Loop' },
-  { f: 'p_m_worker.json', x: -10.6, z: -45.3, ry: 0.6, clip: 'Idle_TalkingPhone_Loop' },
+  { who: 'p_m_worker', x: -8.2, z: -44.6, ry: Math.PI, clip: 'Fixing_Kneeling' },
+  { who: 'p_w_worker', x: -6.4, z: -45.2, ry: -Math.PI / 2 - 0.4, clip: 'Idle_FoldArms_Loop' },
+  { who: 'p_m_worker', x: -10.6, z: -45.3, ry: 0.6, clip: 'Idle_TalkingPhone_Loop' },
 ];
 
 /** Square metres around the camera within which they move. */
@@ -26,10 +26,10 @@ const CLOSE = 100;
 export function createCrew({ MODELS, camL, peds }: Site, { makeTripoPed }: Figures) {
   const crew: PedRecord[] = MODELS.length ? CREW.map(worker) : [];
 
-  function worker({ f, x, z, ry, clip }: (typeof CREW)[number]): PedRecord {
+  function worker({ who, x, z, ry, clip }: (typeof CREW)[number]): PedRecord {
     const looks = Math.max(
       0,
-      MODELS.findIndex((model) => model.f === f),
+      MODELS.findIndex(({ root }) => root.name === who),
     );
     // A number that no pedestrian has: other colours than theirs.
     const p = makeTripoPed(looks + 7 * MODELS.length);
@@ -53,7 +53,9 @@ export function createCrew({ MODELS, camL, peds }: Site, { makeTripoPed }: Figur
       anim?.update(dt);
       holdThing(p, from < CLOSE);
       if (from < CLOSE) p.mien?.update(dt, speaks(p, dt));
-      for (const q of peds) if (q.o.visible && !q.hurt) stepAside(q, o.position, ROOM.player, dt);
+      for (const q of peds) {
+        if (q.o.visible && !q.hurt && stepAside(q.o, o.position, ROOM.player, dt)) q.crowded = true;
+      }
     }
   };
 }

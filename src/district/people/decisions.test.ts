@@ -94,17 +94,102 @@ test('who has vanished comes back within 22 seconds, at a tram stop only out of 
   expect(back() + back() + back()).toBeGreaterThan(4);
 });
 
-test('nobody in shorts comes back while snow lies', () => {
-  const { site, people } = lively(2);
-  const looks = ['p_m_beach', 'p_w_suit'].map((name) => ({ root: { name } }));
-  site.MODELS.push(...(looks as typeof site.MODELS));
-  const out = () => {
-    for (const p of site.peds) Object.assign(p, { phase: 'hidden', wait: 0.1, path: [] }).o.visible = false;
-    for (let i = 0; i < 250; i++) people.updatePeds(0.1, 0);
-    return site.peds.map((p) => p.phase !== 'hidden');
+test('a shop that lacks customers gets them from everywhere, eight at a time', () => {
+  const { site, people, shop } = lively(26);
+  shop.sales.enterChance.mockReturnValue(0);
+  const came = (missing: number) => {
+    shop.sales.missing.mockReturnValue(missing);
+    let most = 0;
+    for (let i = 0; i < 1200; i++) {
+      people.updatePeds(0.1, 0);
+      most = Math.max(most, site.peds.filter(({ toShop }) => toShop).length);
+    }
+    return [most, shop.sales.newCustomer.mock.calls.length];
   };
+  expect(came(2.9)).toEqual([0, 0]);
+  // Those on their way count as if they had come.
+  expect(came(4)[0]).toBe(2);
+  const [most, customers] = came(40);
+  expect([most, customers > 9]).toEqual([8, true]);
+});
+
+test('nobody turns round at the next corner to visit the shop again', () => {
+  const { site, people, shop } = lively(1);
+  shop.sales.enterChance.mockReturnValue(0);
+  shop.sales.missing.mockReturnValue(40);
+  shop.sales.decide.mockReturnValue({});
+  const [p] = site.peds;
+  const until = (done: () => boolean) => {
+    for (let i = 0; i < 6000 && !done(); i++) people.updatePeds(0.1, 0);
+    return done();
+  };
+  for (let visit = 0; visit < 5; visit++) {
+    expect(until(() => p.cust !== undefined)).toBe(true);
+    until(() => !p.cust);
+    const stroll = p.path;
+    until(() => p.path !== stroll);
+    expect(p.toShop).toBe(false);
+  }
+});
+
+test('whoever was sent to a shop that has no room for them walks on', () => {
+  const { site, people, shop } = lively(12);
+  shop.sales.enterChance.mockReturnValue(0);
+  shop.sales.missing.mockReturnValue(40);
+  shop.state.mockReturnValue({ open: false });
+  let came = 0;
+  let longest = 0;
+  const stands = new Map<object, number>();
+  for (let i = 0; i < 3000; i++) {
+    const sent = site.peds.filter(({ toShop }) => toShop);
+    people.updatePeds(0.1, 0);
+    came += sent.filter(({ toShop }) => !toShop).length;
+    for (const p of site.peds) {
+      const still = p.phase === 'walk' && !p.mv && p.stop <= 0 && Math.abs(p.o.position.x) < 2;
+      stands.set(p, still ? (stands.get(p) ?? 0) + 0.1 : 0);
+      longest = Math.max(longest, stands.get(p) ?? 0);
+    }
+  }
+  expect(came).toBeGreaterThan(5);
+  expect(longest).toBeLessThan(1);
+});
+
+test('whoever was attacked, or saw it, is not sent to the shop next', () => {
+  const { site, people, shop } = lively(1);
+  shop.sales.enterChance.mockReturnValue(0);
+  shop.sales.missing.mockReturnValue(40);
+  const [p] = site.peds;
+  for (let i = 0; i < 20; i++) {
+    // Some are already on their way there.
+    for (let t = 0; t < 5 * i; t++) people.updatePeds(0.1, 0);
+    people.pedRelease(p, 'bójka');
+    people.pedFlee(p, 0, 5);
+    const flight = p.path;
+    while (p.path === flight) {
+      expect([Boolean(p.toShop), p.cust]).toEqual([false, undefined]);
+      people.updatePeds(0.1, 0);
+    }
+    expect(Boolean(p.toShop)).toBe(false);
+  }
+});
+
+test('nobody in shorts is out while snow lies, but whoever it falls on walks home in it', () => {
+  const { site, people } = lively(2);
+  const [p] = site.peds;
+  p.who = { pers: 'luzak', shorts: true };
+  const live = () => {
+    for (let i = 0; i < 250; i++) people.updatePeds(0.1, 0);
+  };
+  const out = () => site.peds.map(({ o }) => o.visible);
   people.snowed(0.4);
   expect(out()).toEqual([false, true]);
+  Object.assign(site.peds[1], { phase: 'hidden', wait: 0.1, path: [] }).o.visible = false;
+  live();
+  expect(out()).toEqual([false, true]);
   people.snowed(0);
+  live();
+  expect(out()).toEqual([true, true]);
+  p.phase = 'walk';
+  for (let cover = 0; cover < 0.5; cover += 0.01) people.snowed(cover);
   expect(out()).toEqual([true, true]);
 });

@@ -14,6 +14,9 @@ import type { createVisits } from './visit';
 
 /** Seconds until somebody no longer waits for the tram. */
 const TRAM_PATIENCE = 90;
+/** So many customers the shop must lack before people are sent there, and so many are on their way at most. */
+const LACKS = 3;
+const SENT = 8;
 /** Metres from the kerb before the tram's door within which somebody gets on. */
 const AT_DOOR = 0.9;
 
@@ -34,7 +37,17 @@ export function createDecisions(parts: DecisionsContext) {
   const next: Record<PedPhase, (p: PedRecord) => void> = {
     ...visits.next,
 
+    leave(p) {
+      p.hadEnough = true;
+      visits.next.leave(p);
+    },
+
     walk(p) {
+      // Whoever was kept from the shop's door is no longer on the way there.
+      p.toShop = false;
+      const { hadEnough } = p;
+      p.hadEnough = false;
+      if (!hadEnough && isShopQuiet() && ways.goShop(p)) return;
       if (p.anim && R() < 0.06 && goPark(p)) return;
       if (R() < 0.3) ways.goPortal(p, pick(ways.PORTALS));
       else ways.navWander(p);
@@ -74,6 +87,7 @@ export function createDecisions(parts: DecisionsContext) {
 
     arrive(p) {
       p.phase = 'walk';
+      if (isShopQuiet() && ways.goShop(p)) return;
       if (ctx.sales && R() < 2 * ctx.sales.enterChance() && ways.goShop(p)) return;
       next.walk(p);
     },
@@ -93,6 +107,15 @@ export function createDecisions(parts: DecisionsContext) {
       strollOn(p);
     },
   };
+
+  /** A large hall would not fill with those who happen to pass its door. */
+  function isShopQuiet(): boolean {
+    const missing = ctx.sales?.missing() ?? 0;
+    if (missing < LACKS) return false;
+    let sent = 0;
+    for (const { toShop } of site.peds) if (toShop) sent++;
+    return sent < SENT && missing - sent >= LACKS;
+  }
 
   function strollOn(p: PedRecord) {
     p.phase = 'walk';

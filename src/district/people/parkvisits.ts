@@ -14,7 +14,7 @@ export type GoPark = (p: PedRecord, buyer?: boolean) => boolean;
 
 export function createParkVisits({ tod, PSEATS, seatBusy }: Site, { NAV_PARK, navGo }: Walkways): GoPark {
   return (p, buyer = false) => {
-    if (tod.dayF < DAY) return false;
+    if (tod.dayF < DAY || p.who?.box) return false;
     const free = PSEATS.filter((seat) => !seatBusy.has(seat.k));
     if (!free.length || !navGo(p, NAV_PARK)) return false;
     const seat = free[Math.floor(R() * free.length)];

@@ -1,6 +1,6 @@
 // People who come towards each other pass; pushing alone would stop them, or send them back.
-import type { Collider } from '../../player/types';
 import type { PedRecord } from '../types';
+import type { Solid } from '../ways/solid';
 
 /** Whoever meets others head-on passes on the right: metres ahead and beside within which they begin to, and m/s. */
 const PASS = { ahead: 1.9, beside: 0.55, aside: 1.1 };
@@ -8,7 +8,7 @@ const PASS = { ahead: 1.9, beside: 0.55, aside: 1.1 };
 const BODY = 0.27;
 
 /** Lets somebody who walks step aside for whom they would run into. To be called every frame. */
-export function passBy(p: PedRecord, q: PedRecord, dt: number, colliders: readonly Collider[]) {
+export function passBy(p: PedRecord, q: PedRecord, dt: number, { solidAt }: Solid) {
   const dx = q.o.position.x - p.o.position.x;
   const dz = q.o.position.z - p.o.position.z;
   if (p.face === undefined || p.convoGo || dx * dx + dz * dz > PASS.ahead ** 2) return;
@@ -24,9 +24,7 @@ export function passBy(p: PedRecord, q: PedRecord, dt: number, colliders: readon
   const x = p.o.position.x + cos * to;
   const z = p.o.position.z - sin * to;
   // Bicycles and stairs leave little room.
-  for (const { x0, x1, z0, z1 } of colliders) {
-    if (x > x0 - BODY && x < x1 + BODY && z > z0 - BODY && z < z1 + BODY) return;
-  }
+  if (solidAt(x, z, BODY)) return;
   p.o.position.x = x;
   p.o.position.z = z;
 }

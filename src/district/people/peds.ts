@@ -1,5 +1,6 @@
 // Moves everybody in the streets and in the shop, once a frame.
-import type { Vector3 } from 'three';
+import type { Object3D } from 'three';
+import { clamp } from '../../core/rng';
 import { yawOf } from '../../player/carry/placing';
 import { wrapped } from '../figures/heads';
 import type { Poses } from '../figures/poses';
@@ -8,33 +9,42 @@ import { groundL } from '../ground';
 import type { Site } from '../site';
 import { roadFree } from '../traffic/rightofway';
 import type { PathPoint, PedRecord } from '../types';
-import { type createActs, sitPh } from './acts';
+import type { Solid } from '../ways/solid';
+import type { createActs } from './acts';
 import type { Bubbles } from './bubbles';
+import { leadsOn } from './pace';
 import { passBy } from './passby';
 import { pick, SORRY } from './personalities';
-import { keepOffSeat } from './sitdown';
+import { keepOffSeat, sitsDown } from './sitdown';
 import type { ParkSmoke } from './smoke';
 import { type createStreetLife, strolls } from './streetlife';
 import type { createVisits } from './visit';
 import { indoors, keptOff } from './visitplaces';
 
-/** Metres within which a point on the way counts as reached; the second when somebody stands on it. */
-const REACHED = { usually: 0.15, crowded: 0.75 };
+/** Metres within which a point on the way counts as reached; the others when somebody is close, or stands on it. */
+const REACHED = { usually: 0.15, corner: 0.4, crowded: 0.75 };
 /**
  * How people keep their distance from each other and from the player: metres wanted, how fast they make room, the
- * most in one frame, and the square of where they notice.
+ * most in one frame, the square of where they notice, and metres that they keep however fast somebody comes.
  */
 export const ROOM = {
-  people: { keep: 0.45, haste: 3, most: 0.5, noticed: 0.2 },
-  player: { keep: 0.72, haste: 4, most: 0.6, noticed: 0.5 },
+  people: { keep: 0.45, haste: 3, most: 0.5, noticed: 0.2, body: 0 },
+  player: { keep: 0.72, haste: 4, most: 0.6, noticed: 0.5, body: 0.3 },
 };
+/** From a step back from somebody to one past them. */
+const PASSING = { cos: Math.cos(0.6), sin: Math.sin(0.6) };
+/** Whoever is less than so many metres to the left of somebody passes on the right all the same. */
+const HEAD_ON = 0.08;
 /** Metres along x or z beyond which nobody minds anybody. */
 const MINDED = 2;
 /** Metres from the road that people keep who wait at the kerb. */
 const EDGE = 0.4;
+/** Seconds after which somebody squeezes past a player who stands between a bicycle and a house. */
+const SQUEEZE = 2;
 /** Seconds until somebody apologises again. */
 const SORRY_AGAIN = 20;
 
+type Room = (typeof ROOM)['people'];
 type Spot = Pick<PathPoint, 'x' | 'z'>;
 
 interface PedsContext {
@@ -44,6 +54,7 @@ interface PedsContext {
   life: ReturnType<typeof createStreetLife>;
   poses: Poses;
   smoke: ParkSmoke;
+  solid: Solid;
   visits: ReturnType<typeof createVisits>;
   pedTarget(p: PedRecord): void;
 }
@@ -55,10 +66,13 @@ export function createPedsUpdate({
   life,
   poses,
   smoke,
+  solid,
   visits,
   pedTarget,
 }: PedsContext) {
-  const { peds, camL, colliders, HURT } = site;
+  const { peds, camL, HURT } = site;
+  /** Something stood in the way of the last step. */
+  let slid = false;
 
   /** `dt` in simulated seconds, 0 during a pause; `t` in real ones. */
   function updatePeds(dt: number, t: number) {
@@ -107,8 +121,11 @@ export function createPedsUpdate({
     if (p.path.length && isThere(p, p.path[0])) passPoint(p, p.path[0]);
     if (!p.path.length) pedTarget(p);
     if (!p.path.length || p.stop > 0 || p.wait > 0 || !mayWalk(p)) return false;
+    const { x, z } = p.o.position;
     // Straight on towards the next point: a frame of standing would show at every corner.
-    return step(p, p.path[0], dt);
+    step(p, p.path[0], dt);
+    slid = goesRound(p, x, z) && solid.walkRound(p.o.position, x, z);
+    return true;
   }
 
   /** Whoever was pushed away from a machine returns to it; the game goes on. */
@@ -120,18 +137,25 @@ export function createPedsUpdate({
     return true;
   }
 
-  /** Nobody steps in front of a car or the tram, but for those who run for their lives. */
+  /** Nobody steps in front of a car or the tram, not even those who run for their lives. */
   function mayWalk(p: PedRecord): boolean {
     const over = p.path[0]?.over;
-    if (over && over !== p.over && !p.hurt && !roadFree(site, over)) return false;
-    p.over = over;
+    if (over && over !== p.over && !roadFree(site, over)) return false;
+    const { x, z } = p.o.position;
+    // Whoever turns round on the road is still there.
+    if (over || groundL(x, z) > 0) p.over = over;
     return true;
   }
 
-  function isThere(p: PedRecord, { x, z }: Spot): boolean {
-    const exact = p.path.length === 1 && isExact(p) && !keptOff(site, x, z);
-    const reach = p.crowded && !exact ? REACHED.crowded : REACHED.usually;
-    return Math.hypot(x - p.o.position.x, z - p.o.position.z) < reach;
+  const isThere = (p: PedRecord, place: Spot): boolean =>
+    Math.hypot(place.x - p.o.position.x, place.z - p.o.position.z) < reachOf(p, place);
+
+  function reachOf(p: PedRecord, { x, z }: Spot): number {
+    if (!p.crowded) return REACHED.usually;
+    if (keptOff(site, x, z)) return REACHED.crowded;
+    if (p.path.length === 1) return isExact(p) ? REACHED.usually : REACHED.crowded;
+    // Whoever cuts corners in the hall walks through furniture.
+    return indoors(x, z) ? REACHED.corner : REACHED.crowded;
   }
 
   function passPoint(p: PedRecord, { pause }: PathPoint) {
@@ -155,7 +179,7 @@ export function createPedsUpdate({
   /** Only this one steps aside: the others do when it is their turn. */
   function giveWay(p: PedRecord, dt: number, t: number, moving: boolean) {
     p.crowded = false;
-    if (sitPh(p.phase)) return;
+    if (p.phase === 'chill' || p.phase === 'psit' || sitsDown(p)) return;
     const { position } = p.o;
     const { x, z } = position;
     const passes = moving && !indoors(x, z);
@@ -163,16 +187,20 @@ export function createPedsUpdate({
       const at = q.o.position;
       if (Math.abs(at.x - x) > MINDED || Math.abs(at.z - z) > MINDED) continue;
       if (q === p || !q.o.visible || q.phase === 'chill' || q.phase === 'psit') continue;
-      if (stepAside(p, at, ROOM.people, dt)) p.crowded = true;
-      if (passes) passBy(p, q, dt, colliders);
+      if (stepAside(p.o, at, ROOM.people, dt)) p.crowded = true;
+      if (passes) passBy(p, q, dt, solid);
     }
-    const met = stepAside(p, camL, ROOM.player, dt);
-    // Whoever waits at the kerb is not pushed onto the road.
+    const met = stepAside(p.o, camL, ROOM.player, dt, moving);
+    if (goesRound(p, x, z)) solid.keepOut(position, x, z);
+    // Nobody is pushed onto the road, least of all who waits at the kerb.
     const [next] = p.path;
-    if (next?.over && !p.over && isAtEdge(position, next)) {
+    const pushed = position.x !== x || position.z !== z;
+    if (pushed && !p.over && (leavesKerb(x, z, position) || (next?.over && isAtEdge(position, next)))) {
       position.x = x;
       position.z = z;
     }
+    const heldUp = moving && (met || (slid && p.crowded));
+    p.heldUp = clamp((p.heldUp ?? 0) + (heldUp ? dt : -dt), 0, SQUEEZE + 1);
     if (!met) return;
     p.crowded = true;
     if (!moving || (p.sorryT ?? 0) >= t || R() >= 0.4) return;
@@ -182,6 +210,16 @@ export function createPedsUpdate({
 
   return updatePeds;
 }
+
+/** Does what stands in the streets stop somebody here? The hall's ways lead round its furniture. */
+const goesRound = (p: PedRecord, x: number, z: number): boolean =>
+  !indoors(x, z) && !goesIn(p) && (p.heldUp ?? 0) < SQUEEZE;
+
+/** On the last steps to a bench, or through the door behind which they vanish. */
+const goesIn = ({ phase, path, portal }: PedRecord): boolean =>
+  phase === 'park' ? path.length < 2 : phase === 'exit' && path.length <= (portal?.path?.length ?? 0);
+
+const leavesKerb = (x: number, z: number, to: Spot): boolean => groundL(x, z) > 0 && groundL(to.x, to.z) <= 0;
 
 /** Does the road begin right before somebody who is about to cross it? */
 function isAtEdge({ x, z }: Spot, across: Spot): boolean {
@@ -196,7 +234,8 @@ function step(p: PedRecord, target: Spot, dt: number): true {
   const dx = target.x - position.x;
   const dz = target.z - position.z;
   const d = Math.hypot(dx, dz);
-  p.mv = p.speed * (indoors(position.x, position.z) ? 0.62 : 1) * (d < 0.6 ? 0.55 + 0.75 * d : 1);
+  const slower = d < 0.6 && !leadsOn(p.path, position) ? 0.55 + 0.75 * d : 1;
+  p.mv = p.speed * (indoors(position.x, position.z) ? 0.62 : 1) * slower;
   if (d > 0) {
     const share = Math.min(1, (p.mv * dt) / d);
     position.x += dx * share;
@@ -206,27 +245,34 @@ function step(p: PedRecord, target: Spot, dt: number): true {
   return true;
 }
 
-/** False when the other is far enough away. */
+/**
+ * False when the other is far enough away. Whoever `passes` also steps to the side on which their way leads by, or
+ * somebody right in the way would stop them.
+ */
 export function stepAside(
-  { o }: PedRecord,
-  from: Vector3,
-  room: (typeof ROOM)['people'],
+  { position, rotation }: Object3D,
+  from: Spot,
+  room: Room,
   dt: number,
+  passes = false,
 ): boolean {
-  const { position } = o;
   const dx = position.x - from.x;
   const dz = position.z - from.z;
   const near = dx * dx + dz * dz;
   if (near >= room.noticed || near <= 1e-6) return false;
   const d = Math.sqrt(near);
-  const aside = Math.min(room.most, (room.keep - d) * room.haste * dt) / d;
-  position.x += dx * aside;
-  position.z += dz * aside;
+  const aside = Math.max(room.body - d, Math.min(room.most, (room.keep - d) * room.haste * dt)) / d;
+  const left = dx * Math.cos(rotation.y) - dz * Math.sin(rotation.y);
+  const cos = passes ? PASSING.cos : 1;
+  const sin = passes ? PASSING.sin * (left > HEAD_ON ? -1 : 1) : 0;
+  position.x += (dx * cos + dz * sin) * aside;
+  position.z += (dz * cos - dx * sin) * aside;
   return true;
 }
 
 /** Where the way ends: nobody sits down beside a bench or plays beside a machine, and in the queue everybody closes up. */
-const isExact = ({ phase }: PedRecord): boolean => phase === 'park' || phase === 'order' || phase === 'play';
+const isExact = ({ phase }: PedRecord): boolean =>
+  phase === 'park' || phase === 'order' || phase === 'play' || phase === 'sit';
 
 /** Feet onto the ground, and the body between walking, standing and sitting. */
 function settle(p: PedRecord, dt: number, moving: boolean) {

@@ -1,9 +1,10 @@
 // Who people are and what they say: how fast they walk, whether they like company, what they do alone.
 import { oneOf } from '../../core/chance';
 import { R } from '../frame';
-import type { CharacterModel, Personality } from '../types';
+import type { Personality } from '../types';
+import type { Character } from './cast';
 
-/** The first six also suit characters that the table below does not know. */
+/** The first six also suit characters whom nobody knows. */
 export const PERS: readonly Personality[] = [
   {
     n: 'luzak',
@@ -44,7 +45,7 @@ export const PERS: readonly Personality[] = [
     lines: [
       'Jutro kolokwium 😩',
       'Idziemy na kawę?',
-      'Widziałaś tego tramwaju? Znowu spóźniony.',
+      'Widziałaś ten tramwaj? Znowu spóźniony.',
       'Ten mural jest piękny!',
       'Masz notatki?',
     ],
@@ -108,27 +109,15 @@ export const PERS: readonly Personality[] = [
   },
 ];
 
-/** By character: the personality of the first person with its looks, and of the second. */
-const PERS_BY: Readonly<Record<string, readonly [string, string]>> = {
-  adventurer: ['turysta', 'luzak'],
-  casual: ['studentka', 'luzak'],
-  beach: ['luzak', 'biegacz'],
-  formal: ['biznes', 'studentka'],
-  casual_2: ['biegacz', 'luzak'],
-  punk: ['imprezowicz', 'luzak'],
-  casual_hoodie: ['studentka', 'imprezowicz'],
-  suit: ['biznes', 'biznes'],
-  farmer: ['emeryt', 'emeryt'],
-  worker: ['kurier', 'kurier'],
-};
 const ANYBODY = 6;
 
-/** The personality of pedestrian `i`, one of the `models` characters. */
-export function persFor(model: Pick<CharacterModel, 'f'>, i: number, models: number): Personality {
-  const key = model.f.replace(/^p_[mw]_/, '').replace(/\.json$/, '');
-  const names = Object.hasOwn(PERS_BY, key) ? PERS_BY[key] : null;
-  const name = names?.[Math.floor(i / Math.max(1, models)) % 2];
-  return PERS.find((row) => row.n === name) ?? PERS[i % ANYBODY];
+/** The personality of pedestrian `i`, of as many `models` one after the other. */
+export function persFor(who: Character | undefined, i: number, models: number): Personality {
+  const isNext = Math.floor(i / Math.max(1, models)) % 2 === 1;
+  const name = isNext ? (who?.next ?? who?.pers) : who?.pers;
+  const pers = PERS.find((row) => row.n === name) ?? PERS[i % ANYBODY];
+  // What they deliver is on their backs, and their hands are free.
+  return who?.box ? { ...pers, carry: false, walk: 'Walk_Loop' } : pers;
 }
 
 /** What is answered in a talk. */

@@ -7,23 +7,22 @@ import { LANES } from '../traffic/zebras';
 import { doorAt, isBoarding } from '../tram/rides';
 import type { PedRecord } from '../types';
 import type { Walkways } from '../ways/walkways';
+import { facePt } from './acts';
 import { pick } from './personalities';
 import { ground } from './visitplaces';
 
-/** Those in shorts, by the names of their models. */
-const IN_SHORTS = new Set(['p_w_adventurer', 'p_m_beach', 'p_m_casual_2', 'tourist']);
 /** Seconds until they look out of the window again. */
 const INDOORS = 20;
+/** Cover that no snowfall leaves in one frame: another game or season has begun. */
+const SUDDEN = 0.3;
 
-export function createRespawn(site: Site, { PORTALS, NAV }: Walkways) {
-  const { peds, MODELS } = site;
-  let snow = 0;
-
-  /** Pedestrian number i has the looks of model i, from the first again after the last. */
-  const inShorts = (p: PedRecord) => IN_SHORTS.has(MODELS[peds.indexOf(p) % MODELS.length]?.root.name);
+export function createRespawn(site: Site, { PORTALS, NAV, pedHide }: Walkways) {
+  const { peds } = site;
+  /** Below 0 until the season is known. */
+  let snow = -1;
 
   function pedRespawn(p: PedRecord) {
-    if (snow > 0 && inShorts(p)) {
+    if (snow > 0 && p.who?.shorts) {
       p.wait = INDOORS;
       return;
     }
@@ -48,6 +47,9 @@ export function createRespawn(site: Site, { PORTALS, NAV }: Walkways) {
       p.path = [...way, ground(x, z)];
     }
     position.y = groundL(position.x, position.z);
+    // Whoever vanished here looks the other way.
+    facePt(p, p.path[0].x, p.path[0].z);
+    p.o.rotation.y = p.face ?? 0;
     p.node = portal.at;
     p.prev = -1;
     p.o.visible = true;
@@ -58,7 +60,11 @@ export function createRespawn(site: Site, { PORTALS, NAV }: Walkways) {
     pedRespawn,
     /** To be told how much of it lies, 0 to 1. */
     snowed(cover: number) {
+      const sudden = cover > 0 && cover - snow > SUDDEN;
       snow = cover;
+      if (!sudden) return;
+      // Snow that falls finds them on their way home; snow that lies finds them there.
+      for (const p of peds) if (p.who?.shorts && p.phase === 'walk' && !p.hurt) pedHide(p);
     },
   };
 }

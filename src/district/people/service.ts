@@ -4,22 +4,28 @@ import type { Site } from '../site';
 import type { PedRecord } from '../types';
 import type { Bubble } from './bubbles';
 import type { VisitEnds } from './visitends';
-import { QUEUE, queues } from './visitplaces';
+import { keptOff, QUEUE, queues } from './visitplaces';
 
-/** Metres from the first place in the queue within which somebody stands at the register. */
-const AT_REGISTER = 0.6;
+/**
+ * Metres from the first place in the queue within which somebody stands at the register; the second when the player stands
+ * on that place.
+ */
+const AT_REGISTER = { usually: 0.6, crowded: 0.85 };
 
 /** Seconds that somebody rests in the hall. */
 export const restTime = (): number => 14 + 14 * R();
 
-export function createService({ ctx, peds }: Site, bubble: Bubble, { custLeave }: VisitEnds) {
+export function createService(site: Site, bubble: Bubble, { custLeave }: VisitEnds) {
+  const { ctx, peds } = site;
+
   /** Who is to be served next, if anybody stands at the register. */
   function waiting(): PedRecord | null {
     const [x, z] = QUEUE[0];
+    const reach = keptOff(site, x, z) ? AT_REGISTER.crowded : AT_REGISTER.usually;
     let first: PedRecord | null = null;
     for (const p of peds) {
       if (p.phase !== 'order' || p.served) continue;
-      if (Math.hypot(p.o.position.x - x, p.o.position.z - z) >= AT_REGISTER) continue;
+      if (Math.hypot(p.o.position.x - x, p.o.position.z - z) >= reach) continue;
       if (!first || (p.qT ?? 0) < (first.qT ?? 0)) first = p;
     }
     return first;

@@ -1,4 +1,4 @@
-import { Vector3 } from 'three';
+import { Object3D, Vector3 } from 'three';
 import { expect, test } from 'vitest';
 import { somebody } from '../people.fixture';
 import { keepOffSeat } from './sitdown';
@@ -24,6 +24,16 @@ test.each([
   p.sitW = 0;
   p.o.position.x = 5.2;
   expect(place().distanceTo(p.o.position)).toBeCloseTo(0);
+});
+
+test.each([
+  ['the left wall', -2.4, 4, Math.PI, 1],
+  ['the right wall', 2.4, 6, 0, -1],
+])('nobody comes out of %s to a chair that faces along it', (_, x, z, ry, inwards) => {
+  const p = somebody(x, z, { phase: 'chill', seatAt: { k: 'a', x, z, ry, obj: new Object3D() } });
+  keepOffSeat(p);
+  p.o.updateMatrixWorld(true);
+  expect(p.body.getWorldPosition(new Vector3()).x - x).toBeCloseTo(0.44 * inwards);
 });
 
 test('on a bar stool people sit higher than on a chair, and get down from it', () => {

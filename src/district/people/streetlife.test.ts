@@ -3,6 +3,7 @@ import type { Anim } from '../figures/npcanim';
 import { lively } from '../life.fixture';
 import { emptySite, somebody } from '../people.fixture';
 import type { PedRecord, Personality } from '../types';
+import { createSolid } from '../ways/solid';
 import { createActs } from './acts';
 import { parkWay } from './parkvisits';
 import { REPLY } from './personalities';
@@ -18,7 +19,7 @@ function street(...who: PedRecord[]) {
   for (const p of who) site.peds.push(Object.assign(p, { anim, pers: CHATTY }));
   const bubble = vi.fn();
   const acts = createActs(site, { bubble, parkWay });
-  return { bubble, ...acts, ...createStreetLife(site, acts, bubble) };
+  return { bubble, ...acts, ...createStreetLife({ site, acts, bubble, solid: createSolid(site) }) };
 }
 
 test.each<[string, boolean, number, Partial<PedRecord>]>([

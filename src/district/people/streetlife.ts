@@ -3,6 +3,7 @@ import { R } from '../frame';
 import { groundL } from '../ground';
 import type { Site } from '../site';
 import type { PedRecord } from '../types';
+import type { Solid } from '../ways/solid';
 import { type createActs, facePt } from './acts';
 import type { Bubble } from './bubbles';
 import { pick, REPLY } from './personalities';
@@ -17,8 +18,16 @@ const OPEN_TO_TALK = 8;
 const APART = 0.55;
 const NOT_MY_TURN = 99;
 
-export function createStreetLife(site: Site, { startStop }: ReturnType<typeof createActs>, bubble: Bubble) {
+interface StreetLifeContext {
+  site: Site;
+  acts: ReturnType<typeof createActs>;
+  bubble: Bubble;
+  solid: Solid;
+}
+
+export function createStreetLife({ site, acts, bubble, solid }: StreetLifeContext) {
   const { peds } = site;
+  const { startStop } = acts;
 
   /** For somebody who strolls. */
   function lifeTick(p: PedRecord, dt: number) {
@@ -29,8 +38,8 @@ export function createStreetLife(site: Site, { startStop }: ReturnType<typeof cr
     const { x, z } = p.o.position;
     if ((Math.abs(x) < 7 && Math.abs(z - PAVEMENT_Z) < 1.6) || !p.pers || groundL(x, z) <= 0) return;
     const partner = R() < p.pers.chat && partnerFor(p);
-    if (partner) talk(p, partner);
-    else if (R() < SOLO_CHANCE) actAlone(p);
+    if (partner && talk(p, partner)) return;
+    if (R() < SOLO_CHANCE) actAlone(p);
   }
 
   const isFree = (q: PedRecord): boolean =>
@@ -45,19 +54,20 @@ export function createStreetLife(site: Site, { startStop }: ReturnType<typeof cr
     });
   }
 
-  /** They walk to where they will face each other; the talk begins there. */
-  function talk(p: PedRecord, q: PedRecord) {
-    const sec = 7 + 9 * R();
-    startStop(p, 'Idle_Talking_Loop', sec);
-    startStop(q, 'Idle_Loop', sec);
-    p.convo = { with: q, t: 0.4, a: true };
-    q.convo = { with: p, t: 999, a: false };
+  /** They walk to where they will face each other; the talk begins there. False when something stands there. */
+  function talk(p: PedRecord, q: PedRecord): boolean {
     const a = p.o.position;
     const b = q.o.position;
     const far = Math.hypot(b.x - a.x, b.z - a.z);
     const ex = ((b.x - a.x) / far) * APART;
     const ez = ((b.z - a.z) / far) * APART;
     const [mx, mz] = [(a.x + b.x) / 2, (a.z + b.z) / 2];
+    if (solid.solidAt(mx - ex, mz - ez) || solid.solidAt(mx + ex, mz + ez)) return false;
+    const sec = 7 + 9 * R();
+    startStop(p, 'Idle_Talking_Loop', sec);
+    startStop(q, 'Idle_Loop', sec);
+    p.convo = { with: q, t: 0.4, a: true };
+    q.convo = { with: p, t: 999, a: false };
     p.meet = ground(mx - ex, mz - ez);
     q.meet = ground(mx + ex, mz + ez);
     for (const one of [p, q]) {
@@ -65,6 +75,7 @@ export function createStreetLife(site: Site, { startStop }: ReturnType<typeof cr
       one.stop = 0;
       one.convoGo = sec;
     }
+    return true;
   }
 
   function actAlone(p: PedRecord) {

@@ -63,6 +63,57 @@ test('a visit that goes well: menu, register, chair, door', () => {
   expect(p.o.position.z).toBeGreaterThan(8.2);
 });
 
+test('who has sat by the window leaves beside the chair, and not by way of the counter', () => {
+  const { p, phase, until, people } = atDoor();
+  until(() => people.waiting() === p);
+  people.serve();
+  phase('leave');
+  const { x, z } = p.seatAt ?? { x: 0, z: 0 };
+  let [back, chair] = [0, 9];
+  until(() => {
+    back = Math.max(back, z - p.o.position.z);
+    chair = Math.min(chair, Math.hypot(x - p.o.position.x, z + 0.2 - p.o.position.z));
+    return p.phase !== 'leave';
+  });
+  expect(back).toBeLessThan(0.8);
+  expect(chair).toBeGreaterThan(0.2);
+});
+
+test('nobody walks through the player to a seat', () => {
+  const { p, phase, until, people, site } = atDoor();
+  until(() => people.waiting() === p);
+  people.serve();
+  phase('sit');
+  const from = p.o.position;
+  site.camL.lerpVectors(from, p.path[0], 0.5);
+  let near = 9;
+  until(() => {
+    near = Math.min(near, Math.hypot(from.x - site.camL.x, from.z - site.camL.z));
+    return p.phase === 'chill';
+  }, 20);
+  expect(near).toBeGreaterThan(0.25);
+});
+
+test('a player on the first place in the queue leaves room for whoever is next', () => {
+  const { p, phase, wait, people, site } = atDoor();
+  site.camL.set(2, 1.7, 1.95);
+  phase('order');
+  wait(3);
+  expect([people.waiting(), p.mv]).toEqual([p, 0]);
+});
+
+test('with a box on the back nobody sits down', () => {
+  const { p, phase, until, people, shop, site } = atDoor();
+  p.who = { pers: 'kurier', box: true };
+  until(() => people.waiting() === p);
+  people.serve();
+  phase('leave');
+  expect(site.seatBusy.size).toBe(0);
+  expect(shop.sales.leave).toHaveBeenCalledExactlyOnceWith(p.cust, 'koniec');
+  site.tod.dayF = 1;
+  expect(people.goPark(p, true)).toBe(false);
+});
+
 test('nobody served for a minute at the register stays', () => {
   const { phase, shop, p } = atDoor();
   phase('order');

@@ -3,12 +3,13 @@ import { clamp } from '../../core/rng';
 import { R } from '../frame';
 import { seatFree } from '../hall/seats';
 import type { Site } from '../site';
-import type { PathPoint, PedPhase, PedRecord, SeatSpot } from '../types';
+import type { PedPhase, PedRecord, SeatSpot } from '../types';
 import type { Walkways } from '../ways/walkways';
 import type { Bubble } from './bubbles';
 import type { GoPark } from './parkvisits';
 import { pick } from './personalities';
 import { restTime } from './service';
+import { besideSeat } from './sitdown';
 import type { VisitEnds } from './visitends';
 import {
   AISLE,
@@ -54,6 +55,8 @@ export function createVisits({ site, ways, ends, bubble, goPark }: VisitContext)
     p.rolled = true;
     const sent = p.toShop;
     p.toShop = false;
+    // Nobody waits before a closed door, or for somebody to leave a full shop.
+    if (sent) p.hadEnough = true;
     const { sales } = ctx;
     // Whoever was sent while the shop was open may come to a closed door.
     if (!sales || ctx.state().open === false || customers() >= MOST_CUSTOMERS) return;
@@ -107,7 +110,8 @@ export function createVisits({ site, ways, ends, bubble, goPark }: VisitContext)
         p.order = undefined;
         if (plays(p)) return;
         const seat = freeSeat();
-        if (seat) sitDown(p, seat);
+        if (p.who?.box) custLeave(p, 'koniec');
+        else if (seat) sitDown(p, seat);
         else custLeave(p, 'brak miejsc');
         return;
       }
@@ -115,8 +119,7 @@ export function createVisits({ site, ways, ends, bubble, goPark }: VisitContext)
       const k = qIndex(peds, p);
       if (k >= QUEUE.length) return;
       const [x, z] = QUEUE[k];
-      // Whoever is next gets to the register all the same.
-      const near = k && keptOff(site, x, z) ? 0.8 : 0.3;
+      const near = keptOff(site, x, z) ? 0.8 : 0.3;
       if (Math.hypot(x - p.o.position.x, z - p.o.position.z) > near) p.path = [ground(x, z)];
     },
 
@@ -130,9 +133,8 @@ export function createVisits({ site, ways, ends, bubble, goPark }: VisitContext)
       const result = p.game && ctx.games?.end(p, p.game);
       p.game = undefined;
       if (result?.bubble) bubble(p, result.bubble, 4);
-      const { x, z } = p.o.position;
-      const seat = p.noBuy ? undefined : freeSeat();
-      if (seat && R() < 0.6) sitDown(p, seat, ground(x, inAisle(z)));
+      const seat = p.noBuy || p.who?.box ? undefined : freeSeat();
+      if (seat && R() < 0.6) sitDown(p, seat);
       else custLeave(p, 'koniec');
     },
 
@@ -209,13 +211,14 @@ export function createVisits({ site, ways, ends, bubble, goPark }: VisitContext)
     return free.length ? pick(free) : undefined;
   }
 
-  /** By way of the aisle. */
-  function sitDown(p: PedRecord, seat: SeatSpot, ...from: PathPoint[]) {
+  /** From the counter by way of the aisle. */
+  function sitDown(p: PedRecord, seat: SeatSpot) {
     seatBusy.add(seat.k);
     p.seat = seat.k;
     p.seatAt = seat;
     p.phase = 'sit';
-    goRound(p, ...from, ground(seat.x, inAisle(seat.z - 0.9)), ground(seat.x, seat.z));
+    const aisle = p.o.position.z > AISLE ? [] : [ground(seat.x, inAisle(seat.z - 0.9))];
+    goRound(p, ...aisle, besideSeat(seat), ground(seat.x, seat.z));
   }
 
   function orderAtTable(p: PedRecord) {

@@ -4,11 +4,12 @@ import { inR } from '../frame';
 import { inRoom } from '../hall/seats';
 import { PARK } from '../layout';
 import type { Site } from '../site';
-import type { PedPhase, PedRecord } from '../types';
+import type { PathPoint, PedPhase, PedRecord } from '../types';
 import { createHallWays } from '../ways/hallways';
 import type { Walkways } from '../ways/walkways';
 import type { createActs } from './acts';
 import { hush } from './bubbles';
+import { besideSeat, isOn } from './sitdown';
 import { ground, inAisle, wayOut } from './visitplaces';
 
 /** Phases of somebody whom the shop can send away. */
@@ -33,7 +34,14 @@ export type VisitEnds = ReturnType<typeof createVisitEnds>;
 
 export function createVisitEnds({ site, ways, acts }: VisitEndsContext) {
   const { ctx, peds, seatBusy } = site;
-  const goRound = createHallWays(site);
+  const hall = createHallWays(site);
+
+  /** Round the furniture from place to place; from a seat first to its side. */
+  function goRound(p: PedRecord, ...places: PathPoint[]) {
+    const { seatAt } = p;
+    if (seatAt && isOn(seatAt, p)) places.unshift(besideSeat(seatAt));
+    hall.goRound(p, ...places);
+  }
 
   /** A customer leaves, and the shop hears why. */
   function custLeave(p: PedRecord, why: string) {
@@ -99,6 +107,8 @@ export function createVisitEnds({ site, ways, acts }: VisitEndsContext) {
       giveBack(p);
     }
     dropThing(p);
+    p.toShop = false;
+    p.hadEnough = true;
     p.stop = 0;
     p.convo = undefined;
     p.convoGo = 0;

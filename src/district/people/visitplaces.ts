@@ -41,11 +41,12 @@ export const ground = (x: number, z: number): PathPoint => new Vector3(x, 0, z);
 
 export const wayIn = (): PathPoint[] => [ground(0, 9.3), ground(0, 7.4)];
 
-/** Out onto the pavement; whoever is at the door or beyond it doesn't walk back in for that. */
+/** Out onto the pavement; nobody walks back into the hall for that. */
 export function wayOut({ x, z }: Vector3): PathPoint[] {
   const atDoor = z > 7.2 && Math.abs(x) < 0.6;
   if (atDoor || !indoors(x, z)) return [ground(0, PAVEMENT_Z)];
-  return [ground(x, AISLE), ground(0, 7.3), ground(0, PAVEMENT_Z)];
+  const out = [ground(0, 7.3), ground(0, PAVEMENT_Z)];
+  return z > AISLE ? out : [ground(x, AISLE), ...out];
 }
 
 /** Within the shop's building, whose back wall the yard and the streets behind it lie beyond. */

@@ -1,7 +1,8 @@
 // Snow that falls around the player: a box of flakes that goes along.
 import { BufferAttribute, BufferGeometry, type Camera, Color, Points, PointsMaterial } from 'three';
 import { canvasTex } from '../../room/plant/textures';
-import { covered, type SnowSeason } from './snow';
+import { covered } from '../sky/covered';
+import type { SnowSeason } from './snow';
 
 const COUNT = { full: 3200, lite: 1400 };
 /** Half the width of the box, and its height, in metres. */

@@ -12,6 +12,7 @@ import {
   PlaneGeometry,
 } from 'three';
 import { parkMiller, type Random, TAU } from '../../core/rng';
+import { extended } from '../../room/shadersteps';
 import type { TreeSlot } from '../types';
 import { type GroundHeight, landing } from './ground';
 
@@ -99,9 +100,10 @@ function litterMaterial(uLit: IUniform<number>) {
   material.userData.noSnow = true;
   material.onBeforeCompile = (shader) => {
     shader.uniforms.uLit = uLit;
-    shader.vertexShader = shader.vertexShader
-      .replace('#include <common>', '#include <common>\nattribute float aR;\nuniform float uLit;')
-      .replace('#include <begin_vertex>', '#include <begin_vertex>\ntransformed *= step(aR, uLit);');
+    shader.vertexShader = extended(shader.vertexShader, {
+      common: 'attribute float aR;\nuniform float uLit;',
+      begin_vertex: 'transformed *= step(aR, uLit);',
+    });
   };
   material.customProgramCacheKey = () => 'valtrop-litter';
   return material;

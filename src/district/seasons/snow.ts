@@ -9,13 +9,13 @@ import {
   Vector4,
   type WebGLProgramParametersWithUniforms,
 } from 'three';
-import { inR, OFF } from '../frame';
-import { LX, TUNNELS } from '../layout';
+import { changed } from '../../room/shadersteps';
+import { OFF } from '../frame';
+import { CEILING, COVERED } from '../sky/covered';
 import { DAYLIGHT, type Daylight, FAR_SHADOW } from '../sky/daylight-shader';
 import { hazeBefore, uZenith } from '../sky/haze-shader';
 import { LAMPLIGHT, type Lamplight } from '../sky/lamplight';
 import { lamplit, PLAIN, SURROUNDED, withoutSpots } from '../sky/plainlight';
-import type { Rect } from '../types';
 
 /** One instance each for all materials. */
 export interface SnowSeason {
@@ -36,23 +36,8 @@ export const snowSeason = (): SnowSeason => ({
 export const GRASS = 'valtrop-grass';
 const HOUSES = 'facade';
 
-/** Under the hills of both tunnels and in the passages under houses: x0, x1, z0, z1 in the city's frame. */
-const COVERED: readonly Rect[] = [
-  [-120, LX.W, -60, 80],
-  [40, 120, TUNNELS.NE.z, 140],
-  [28, 35, -25, -19],
-  [52.5, 58.5, -25, -19],
-];
-/** Metres that the wind blows snow in there. */
+/** Metres that the wind blows snow into tunnels and passages. */
 const DRIFT = 1.5;
-const CEILING = 5.3;
-
-/** Does a hill or a house lie over this point of the world? */
-export function covered(x: number, y: number, z: number): boolean {
-  if (y > CEILING) return false;
-  for (const rect of COVERED) if (inR(rect, x - OFF.x, z - OFF.z)) return true;
-  return false;
-}
 
 /** How far a point is from all of them, 0 to 1. */
 const OPEN = COVERED.map(([x0, x1, z0, z1]) => {
@@ -137,6 +122,7 @@ ${twigs ? `if (vMapUv.x > ${twigs.toFixed(4)}) diffuseColor.a *= 1.0 - smoothste
 float snowCover = 0.0;
 float snowRelief = 1.0;
 vec2 snowSlope = vec2(0.0);
+${road ? 'float snowWet = 0.0;' : ''}
 if (uSnow > 0.001) {
   float up = smoothstep(0.38, 0.82, snowUp.y);
   // Metres under one pixel: from afar the finer noise would flicker.
@@ -146,7 +132,7 @@ if (uSnow > 0.001) {
   ${twigs ? `if (vMapUv.x > ${twigs.toFixed(4)}) up = 0.55; // Painted twigs face all ways` : ''}
   ${narrow ? 'up *= 1.0 - 0.8 * smoothstep(0.02, 0.3, pixel);' : ''}
   if (up > 0.0) up *= underSky(vSnowAt);
-  ${road ? 'diffuseColor.rgb *= 1.0 - 0.28 * uSnow;' : ''}
+  ${road ? 'snowWet = uSnow * up;\n  diffuseColor.rgb *= 1.0 - 0.28 * snowWet;' : ''}
   if (up > 0.0) {
     vec2 at = ${drives ? 'vSnowOn' : 'vSnowAt.xz'};
     vec3 wide = snowNoise(1.3 * at);
@@ -178,7 +164,7 @@ const SHINE = ({ road }: Kind) => /* glsl */ `
 #ifdef STANDARD
   roughnessFactor = mix(roughnessFactor, 0.78, snowCover);
   metalnessFactor = mix(metalnessFactor, 0.0, snowCover);
-  ${road ? 'roughnessFactor = mix(roughnessFactor, 0.42, uSnow * (1.0 - snowCover));' : ''}
+  ${road ? 'roughnessFactor = mix(roughnessFactor, 0.42, snowWet * (1.0 - snowCover));' : ''}
 #endif
 #include <normal_fragment_begin>`;
 
@@ -275,26 +261,29 @@ export function patchSnow(
 
 function cover(shader: WebGLProgramParametersWithUniforms, season: SnowSeason, day: Daylight, kind: Kind) {
   Object.assign(shader.uniforms, season, day, { uZenith });
-  shader.vertexShader = shader.vertexShader
-    .replace('#include <common>', VARYINGS(kind))
-    .replace('#include <project_vertex>', VERTEX(kind))
-    .replace('#include <shadowmap_vertex>', (step) => (kind.street ? withoutSpots() : step));
-  shader.fragmentShader = shader.fragmentShader
-    .replace('#include <common>', NOISE(kind))
-    .replace('#include <alphamap_fragment>', COLOUR(kind))
-    .replace('#include <normal_fragment_begin>', SHINE(kind))
-    .replace('#include <emissivemap_fragment>', DRIFTS)
-    .replace('#include <lights_fragment_begin>', LIGHTS)
-    .replace('#include <lights_fragment_maps>', SURROUNDED)
-    .replace('#include <aomap_fragment>', SKYLIGHT(kind))
-    .replace('#include <fog_fragment>', hazeBefore('vSnowAt'));
+  shader.vertexShader = changed(shader.vertexShader, {
+    common: VARYINGS(kind),
+    project_vertex: VERTEX(kind),
+    ...(kind.street && { shadowmap_vertex: withoutSpots() }),
+  });
+  shader.fragmentShader = changed(shader.fragmentShader, {
+    common: NOISE(kind),
+    alphamap_fragment: COLOUR(kind),
+    normal_fragment_begin: SHINE(kind),
+    emissivemap_fragment: DRIFTS,
+    lights_fragment_begin: LIGHTS,
+    lights_fragment_maps: SURROUNDED,
+    aomap_fragment: SKYLIGHT(kind),
+    fog_fragment: hazeBefore('vSnowAt'),
+  });
 }
 
 function shine(shader: WebGLProgramParametersWithUniforms, lamps: Lamplight) {
   const { uLampMap, uLampArea, uLampGlow, uHallGlow, uStreetShare } = lamps;
   Object.assign(shader.uniforms, { uLampMap, uLampArea, uLampGlow, uHallGlow, uStreetShare });
-  shader.fragmentShader = shader.fragmentShader
-    .replace('void main() {', `${LAMPLIGHT}\nuniform vec3 uHallGlow;\nvoid main() {`)
-    .replace(INDOORS, 'indoors ? uHallGlow : uStreetShare *')
-    .replace('#include <emissivemap_fragment>', LIT);
+  shader.fragmentShader = changed(shader.fragmentShader, {
+    'void main() {': `${LAMPLIGHT}\nuniform vec3 uHallGlow;\nvoid main() {`,
+    [INDOORS]: 'indoors ? uHallGlow : uStreetShare *',
+    emissivemap_fragment: LIT,
+  });
 }

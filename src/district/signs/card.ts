@@ -2,15 +2,19 @@
 import { Group, Mesh, MeshStandardMaterial, PlaneGeometry } from 'three';
 import { cyl, tube } from '../../room/models/shapes';
 import type { Finish } from '../../room/solid';
-import { FZ, Works } from '../building/works';
+import { FRONT_OUT, FZ, Works } from '../building/works';
 import { tex } from '../kit';
 import { drawOpenSign } from './glass';
 
 const CARD = { w: 0.34, h: 0.17, below: 0.2 };
 const EDGE: Finish = { color: '#f1ece0', roughness: 0.5 };
 const CORD: Finish = { color: '#3a2d22', roughness: 0.9 };
+/** How thick the suction cup is, and thus how far from the pane the card hangs. */
+const CUP = 0.012;
 /** A flip takes 1 / FLIP seconds. */
 const FLIP = 1.8;
+/** So steeply is the card lifted while its edge points at the pane: its upper corners just clear the glass. */
+const LIFT = CARD.w / 2 / (CARD.below - CARD.h / 2);
 
 export const CARD_X = 1.08;
 
@@ -45,16 +49,17 @@ export function createOpenCard(isOpen: () => boolean) {
     },
     /** Turns the card once about its cord and changes its face half way; a still one sways. */
     update(dt: number) {
+      // Nothing turns while time stands, but the shop has closed all the same.
+      if (dt === 0) left = 0;
       if (left === 0) {
         drawOpen(isOpen());
-        board.rotation.y = 0.05 * Math.sin(performance.now() / 1300);
+        board.rotation.set(0, 0.05 * Math.sin(performance.now() / 1300), 0);
         return;
       }
       left = Math.max(0, left - FLIP * dt);
       const e = 1 - left;
-      board.rotation.y = e * e * (3 - 2 * e) * 2 * Math.PI;
-      // Else its edge would go through the window.
-      board.position.z = -0.06 * Math.abs(Math.sin(board.rotation.y));
+      const turn = e * e * (3 - 2 * e) * 2 * Math.PI;
+      board.rotation.set(Math.atan(LIFT * Math.abs(Math.sin(turn))), turn, 0);
       if (e > 0.5) drawOpen(isOpen());
     },
   };
@@ -62,15 +67,16 @@ export function createOpenCard(isOpen: () => boolean) {
 
 function hang(map: MeshStandardMaterial['map']) {
   const g = new Group();
-  g.position.set(CARD_X, 2.12, FZ - 0.05);
+  g.position.set(CARD_X, 2.12, FZ + FRONT_OUT);
   const rubber = new MeshStandardMaterial({
     color: '#dfe6e8',
     roughness: 0.3,
     transparent: true,
     opacity: 0.85,
   });
-  const cup = new Mesh(cyl(0.018, 0.022, 0.012), rubber);
+  const cup = new Mesh(cyl(0.018, 0.022, CUP), rubber);
   cup.rotation.x = -Math.PI / 2;
+  cup.position.z = -CUP / 2;
 
   const works = new Works();
   works.box(CARD.w + 0.002, CARD.h + 0.002, 0.003, 0, -CARD.below - CARD.h / 2 - 0.001, 0, EDGE, 0.0012);
@@ -105,6 +111,7 @@ function hang(map: MeshStandardMaterial['map']) {
   }
   const board = works.done();
   board.matrixAutoUpdate = true;
+  board.position.z = -CUP;
   board.traverse((o) => {
     o.userData.noStyle = true;
   });

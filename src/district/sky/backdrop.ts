@@ -42,7 +42,10 @@ export async function loadCity(site: Site) {
     for (const part of scene.children as Mesh[]) {
       part.material = finish(part.material as MeshStandardMaterial, site);
       part.castShadow = part.receiveShadow = false;
-      site.world.add(many(part, places[k]));
+      const rows = many(part, places[k]);
+      // Last of all: the streets' houses hide nearly all of it.
+      rows.renderOrder = 2;
+      site.world.add(rows);
     }
   }
   tower(site);

@@ -12,6 +12,7 @@ import {
   type Scene,
 } from 'three';
 import { clamp, type Random, sstep } from '../../core/rng';
+import { changed } from '../../room/shadersteps';
 import { rng } from '../frame';
 import { SUN_DIR } from './sunlight';
 
@@ -53,7 +54,7 @@ export function createClouds(scene: Scene) {
   });
   // Lit by all lights at once they would be plain white.
   material.onBeforeCompile = (shader) => {
-    shader.fragmentShader = shader.fragmentShader.replace('#include <opaque_fragment>', FACETS);
+    shader.fragmentShader = changed(shader.fragmentShader, { opaque_fragment: FACETS });
   };
   const group = new Group();
   group.userData.noCollide = group.userData.everywhere = true;

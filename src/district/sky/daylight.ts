@@ -3,7 +3,7 @@
 // place, how much of the sky is open there, and where people tread; the shaders of the city look it up.
 import { DataTexture, LinearFilter } from 'three';
 import { clamp } from '../../core/rng';
-import { WALKS } from '../layout';
+import { BRIDGES, PASSAGES, WALKS } from '../layout';
 import type { Site } from '../site';
 import { inLeaf } from '../trees/seasons';
 import type { TreeSlot } from '../types';
@@ -27,8 +27,7 @@ const D = AREA.d / TEXEL;
 /** The shop's house, and what is built over the passages to the footbridge. */
 const OTHERS: readonly Block[] = [
   { x0: -6.25, x1: 6.25, z0: -10.5, z1: 8, top: 7.4 },
-  { x0: 28, x1: 35, z0: -23.25, z1: -20.75, top: 13.5 },
-  { x0: 52.5, x1: 62, z0: -23.25, z1: -20.75, top: 14.5 },
+  ...PASSAGES.map(({ x0, x1, top }) => ({ x0, x1, z0: BRIDGES.foot[0], z1: BRIDGES.foot[1], top })),
   { x0: -38.3, x1: -25.7, z0: 34, z1: 34.4, top: 3 },
 ];
 

@@ -66,3 +66,10 @@ test('it finds the lamps in joined and in instanced bulbs as well', () => {
     }
   }
 });
+
+test('a lamp in a passage under a house lights the passage, not the fronts outside', () => {
+  const lamp = new Mesh(bulb(), material).translateX(30).translateY(3).translateZ(-22);
+  const light = lightOf([lamp]);
+  expect(light(30.5, -22).y).toBeGreaterThan(1);
+  for (const z of [-26, -22, -18]) expect(light(27.9, z).length()).toBe(0);
+});

@@ -14,7 +14,11 @@ import {
   Vector3,
   Vector4,
 } from 'three';
-import { OFF } from '../frame';
+import { clamp } from '../../core/rng';
+import { changed } from '../../room/shadersteps';
+import { inR, OFF } from '../frame';
+import type { Rect } from '../types';
+import { ARCHWAYS } from './covered';
 import { DAYLIGHT, type Daylight, FAR_SHADOW } from './daylight-shader';
 import { lamplit, PLAIN, SURROUNDED, withoutSpots } from './plainlight';
 
@@ -40,6 +44,8 @@ const D = AREA.d / TEXEL;
 /** Strength of a lamp, and how far it reaches: beyond that walls would be in the way. */
 const POWER = 28;
 const REACH = 11;
+/** Lamps in a passage don't shine through the houses: their light fades over so many metres before its ends. */
+const MOUTH = 1.5;
 /** No place is lit more strongly. */
 const BRIGHTEST = 2;
 /** Where no lamp stands, lit windows shine as one would: before the shop, with its sign, and on the yard. */
@@ -67,7 +73,9 @@ vec3 lampsAround(vec3 at) {
 }
 vec3 lamplight(vec3 at, vec3 normal) {
   vec3 from = lampsAround(at);
-  return uLampGlow * max(0.0, 0.8 * dot(from, normal) + 0.2 * length(from)) * (1.0 - smoothstep(3.8, 7.5, at.y));
+  float strong = length(from);
+  // Ceilings, and what else faces away, get what the ground throws back.
+  return uLampGlow * max(0.05 * strong, 0.8 * dot(from, normal) + 0.2 * strong) * (1.0 - smoothstep(3.8, 7.5, at.y));
 }
 // Leaves let light through, and crowns are lit up to their tops.
 vec3 crownlight(vec3 at, vec3 normal) {
@@ -104,26 +112,19 @@ export function patchLamplight(material: Material, lamps: Lamplight, day: Daylig
   const change: Material['onBeforeCompile'] = (shader, renderer) => {
     earlier.call(material, shader, renderer);
     Object.assign(shader.uniforms, { uLampMap, uLampArea, uLampGlow, uStreetShare }, day);
-    shader.vertexShader = shader.vertexShader
-      .replace('#include <common>', `#include <common>\n${AT_LAMP}`)
-      .replace(
-        '#include <fog_vertex>',
-        '#include <fog_vertex>\nvLampAt = cameraPosition + mvPosition.xyz * mat3(viewMatrix);',
-      )
-      .replace('#include <shadowmap_vertex>', (step) => (street ? withoutSpots() : step));
-    shader.fragmentShader = shader.fragmentShader
-      .replace(
-        '#include <common>',
-        `${street ? PLAIN : ''}\n#include <common>\n#define DAYLIT\n#define UP vec3(0.0, 1.0, 0.0)\n${AT_LAMP}\n${DAYLIGHT}\n${LAMPLIGHT}`,
-      )
-      .replace(
-        '#include <emissivemap_fragment>',
-        `#include <emissivemap_fragment>
+    shader.vertexShader = changed(shader.vertexShader, {
+      common: `#include <common>\n${AT_LAMP}`,
+      fog_vertex: '#include <fog_vertex>\nvLampAt = cameraPosition + mvPosition.xyz * mat3(viewMatrix);',
+      ...(street && { shadowmap_vertex: withoutSpots() }),
+    });
+    shader.fragmentShader = changed(shader.fragmentShader, {
+      common: `${street ? PLAIN : ''}\n#include <common>\n#define DAYLIT\n#define UP vec3(0.0, 1.0, 0.0)\n${AT_LAMP}\n${DAYLIGHT}\n${LAMPLIGHT}`,
+      emissivemap_fragment: `#include <emissivemap_fragment>
 totalEmissiveRadiance += diffuseColor.rgb * ${shine}(vLampAt, inverseTransformDirection(normal, viewMatrix));`,
-      )
-      .replace('#include <lights_fragment_begin>', LIT_BY_DAY)
-      .replace('#include <lights_fragment_maps>', SURROUNDED)
-      .replace('#include <aomap_fragment>', `${shade}\n#include <aomap_fragment>`);
+      lights_fragment_begin: LIT_BY_DAY,
+      lights_fragment_maps: SURROUNDED,
+      aomap_fragment: `${shade}\n#include <aomap_fragment>`,
+    });
   };
   shone.add(change);
   material.onBeforeCompile = change;
@@ -186,15 +187,19 @@ function draw(lamps: readonly Vector3[]) {
   const sums = new Float32Array(4 * W * D);
   for (const { x, y, z } of lamps) {
     const high = y - AT;
+    const passage = ARCHWAYS.find((rect) => inR(rect, x, z));
     const [i0, i1] = span(x - AREA.x, W);
     const [j0, j1] = span(z - AREA.z, D);
     for (let j = j0; j < j1; j++) {
       for (let i = i0; i < i1; i++) {
-        const dx = x - AREA.x - (i + 0.5) * TEXEL;
-        const dz = z - AREA.z - (j + 0.5) * TEXEL;
+        const px = AREA.x + (i + 0.5) * TEXEL;
+        const pz = AREA.z + (j + 0.5) * TEXEL;
+        const within = passage ? clamp(depth(passage, px, pz) / MOUTH, 0, 1) : 1;
+        const dx = x - px;
+        const dz = z - pz;
         const reach = Math.max(0, 1 - (dx * dx + dz * dz) / REACH ** 2);
         const d = Math.hypot(dx, high, dz);
-        const light = (POWER * reach * reach) / d ** 3;
+        const light = (POWER * within * reach * reach) / d ** 3;
         const at = 4 * (j * W + i);
         sums[at] += light * dx;
         sums[at + 1] += light * high;
@@ -215,6 +220,9 @@ function draw(lamps: readonly Vector3[]) {
   map.needsUpdate = true;
   return map;
 }
+
+/** Metres from the nearest edge; negative outside. */
+const depth = ([x0, x1, z0, z1]: Rect, x: number, z: number) => Math.min(x - x0, x1 - x, z - z0, z1 - z);
 
 /** The texels within a lamp's reach, along one side of the map. */
 const span = (at: number, size: number) => [

@@ -9,10 +9,12 @@ import {
   type MeshBasicMaterial,
   Vector3,
 } from 'three';
+import { ROOM } from '../../core/layout';
 import { clamp, lerp, sstep } from '../../core/rng';
-import { OFF } from '../frame';
+import { inR, OFF } from '../frame';
 import { inShopL } from '../ground';
 import type { Site } from '../site';
+import type { Rect } from '../types';
 import { createLamplight } from './lamplight';
 
 /** Half the width of the shadowed square in metres, and the texels across it. */
@@ -47,8 +49,11 @@ const LOW_SUN = new Color('#ff9a66');
  * get the same as the street, so for a player in the hall that has to become the hall's.
  */
 const HALL = { color: new Color('#ffd2a0'), onWalls: 0.55, onOthers: 1.2 };
-/** It does between these depths of the hall: nobody is to see it happen at the door. */
+/** It does between these depths of the hall, and of the grow room on its other side: nobody is to see it happen at a door. */
 const [FRONT, WITHIN] = [7.9, 5.4];
+const [BEHIND, DOOR] = [-6, -2];
+/** With the doorway to the hall. */
+const GROW_ROOM: Rect = [-ROOM.w / 2, ROOM.w / 2, -ROOM.d / 2 - OFF.z, -1.9];
 /** Lit bulbs are far brighter than white, so that they glow. */
 const BULB = { day: new Color('#555'), night: new Color('#ffd38a').multiplyScalar(4) };
 
@@ -73,13 +78,12 @@ export function createSunlight(site: Site) {
   const lamps = createLamplight();
   const bulbs = [site.streetBulbs, site.parkBulbs];
 
-  /** `f` and `outside`: shares of daylight, and of what the grow room's walls let through. */
-  function throwBack(f: number, outside: number) {
+  function throwBack(f: number, inside: number) {
+    const outside = letIn(inside);
     bounce.intensity = lerp(BOUNCE.atNight, BOUNCE.byDay, f) * outside;
     bounce.color.lerpColors(BOUNCE.night, BOUNCE.day, f).lerp(LOW_SUN, 2.6 * f * (1 - f));
     street.copy(bounce.color).multiplyScalar(bounce.intensity);
-    const { x, z } = site.camL;
-    const lamplit = inShopL(x, z) ? (1 - f) * (1 - sstep(WITHIN, FRONT, z)) : 0;
+    const lamplit = (1 - f) * (1 - inside) * nearHall(site.camL);
     bounce.intensity = lerp(bounce.intensity, HALL.onOthers * outside, lamplit);
     bounce.color.lerp(HALL.color, lamplit);
     const { r, g, b } = around.copy(bounce.color).multiplyScalar(bounce.intensity);
@@ -89,11 +93,10 @@ export function createSunlight(site: Site) {
 
   /** `f`: 1 by full day, 0 at night; `inside`: 1 when the player stands in the grow room. */
   function light(f: number, inside: number) {
-    const outside = 1 - 0.9 * inside;
-    hemi.intensity = (0.25 + 0.6 * f) * outside;
+    hemi.intensity = (0.25 + 0.6 * f) * letIn(inside);
     hemi.color.lerpColors(SKY.night, SKY.day, f);
     hemi.groundColor.lerpColors(GROUND.night, GROUND.day, f);
-    throwBack(f, outside);
+    throwBack(f, inside);
     sun.intensity = 0.15 + 3.05 * f;
     sun.color.lerpColors(SUN.night, SUN.day, f);
     if (site.shopLight) site.shopLight.intensity = 9 + 5 * (1 - f);
@@ -125,6 +128,15 @@ export function createSunlight(site: Site) {
   }
 
   return { hemi, sun, lamps, light, sunFollow };
+}
+
+/** Through the grow room's walls comes a tenth. */
+const letIn = (inside: number) => 1 - 0.9 * inside;
+
+/** 1 in the hall, and less towards the street and the yard. */
+function nearHall({ x, z }: Vector3) {
+  if (!inShopL(x, z) && !inR(GROW_ROOM, x, z)) return 0;
+  return sstep(BEHIND, DOOR, z) * (1 - sstep(WITHIN, FRONT, z));
 }
 
 const colour = ({ material, userData }: Mesh) =>

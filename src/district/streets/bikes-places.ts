@@ -10,7 +10,7 @@ const { PI } = Math;
 // Between the trees and clear of the street lamps' poles.
 const KERBS = [
   { z: 10.6, side: 1, xs: [-31.2, -28.8, -6.8, 16.6, 17.8, 30.5] },
-  { z: 17.4, side: -1, xs: [-27.5, -28.7, -2, -0.8, 20.5, 21.7, 22.9, 31.6] },
+  { z: 17.4, side: -1, xs: [-27.5, -28.7, -6, -4.8, 20.5, 21.7, 22.9, 31.6] },
 ];
 /** `rail`: on which side of the bicycle the railing is, along x. */
 const RAILINGS = [

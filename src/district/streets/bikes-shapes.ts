@@ -10,13 +10,12 @@ import {
   Vector3,
 } from 'three';
 import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
-import { LITE } from '../../room/texfiles';
+import { edges } from '../../room/levels';
 import { bevelled } from '../building/works';
 
 type Point = readonly [x: number, y: number, z?: number];
 
-/** Round parts have fewer edges where the quality is low: bicycles are many, and thin. */
-const edges = (n: number) => (LITE ? Math.ceil(0.55 * n) : n);
+// Bicycles are many, and thin.
 const SIDES = edges(7);
 /** Of the frame's tubes. */
 const R = 0.017;

@@ -27,6 +27,8 @@ export function createMetro(site: Site, kit: Kit) {
     box(0.31, tread + 3, 1.5, FROM + 0.31 * (i + 0.5), -3, MIDDLE, TILE);
     box(0.05, 0.006, 1.5, FROM + 0.31 * i + 0.03, tread, MIDDLE, EDGE);
   }
+  // Down from the pavement to the first of them
+  box(0.1, 0.4, 1.5, FROM - 0.02, CURB - 0.39, MIDDLE, TILE);
   box(0.1, 3.2, 1.6, 11.65, -3, MIDDLE, DARK);
   box(0.16, 0.06, 1.76, 11.65, 0.19, MIDDLE, TILE);
   for (const z of [18.32, 19.88]) {

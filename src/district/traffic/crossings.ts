@@ -13,17 +13,19 @@ interface Tram {
 interface Others {
   /** Does anybody walk over this part of the road? */
   walkedOn(part: Rect): boolean;
-  /** Does a car on another route come there? */
-  drivenOn(part: Rect, R: TrafficRoute): boolean;
+  /** Is a car on another route there? Or, for those who yield: does one come? */
+  drivenOn(part: Rect, R: TrafficRoute, yields: boolean): boolean;
 }
 
 /** They look so far ahead for the place to halt. */
 const FAR = 11;
 /** Half a section. */
 const SECTION_END = 6.3;
-/** While a car gets over the track, the tram gets so many times as far, and from a stop so many metres. */
-const PACE = 1.5;
-const START = 18;
+/** m/s² by which a car gets faster. */
+export const PULL = 3;
+/** m/s at which the tram comes while a car gets over the track; and so far from the middle of it one at its stop counts. */
+const PACE = 11;
+const START = 20;
 /** Slower than that, the tram stands. */
 const STANDS = 0.3;
 
@@ -48,27 +50,35 @@ export function createCrossings(tram: Tram, { walkedOn, drivenOn }: Others) {
    * How far a car is from where it has to halt; infinite when the way is free. At `end` on its way it would come to stand
    * for others: if that is on or right behind a part, it doesn't drive onto it.
    */
-  function halt({ R, s }: CarRecord, end: number): number {
+  function halt(car: CarRecord, end: number): number {
+    const { R, s } = car;
     let nearest = Number.POSITIVE_INFINITY;
     for (const place of haltsOf(R)) {
       const { line, part, yields } = place;
       const left = line - s;
       if (left < 0 || left > FAR || left >= nearest) continue;
-      const taken = part ? walkedOn(part) || (yields && drivenOn(part, R)) : comes(place);
+      const taken = part
+        ? walkedOn(part) || (yields !== undefined && drivenOn(part, R, yields))
+        : comes(place, car);
       if (taken || end < place.to + CAR_END) nearest = left;
     }
     return nearest;
   }
 
-  function comes({ x, z, from, to, line }: Halt): boolean {
+  function comes({ x, z, from, to }: Halt, { s, v, vmax }: CarRecord): boolean {
     const { tramCars } = tram;
     if (!tramCars?.[0].parent?.visible) return false;
+    // Until it is over; whoever starts from the line takes longer.
+    const seconds = (to + CAR_END - s) / vmax + (vmax - v) ** 2 / (2 * PULL * vmax);
     for (const { was, speed } of sections) {
       way.set(x - was.x, 0, z - was.z);
       const d = way.length();
       const closer = speed.dot(way) / d;
-      const meanwhile = closer > STANDS ? PACE * (to - line) : speed.length() > STANDS ? 0 : START;
-      if (d < (to - from) / 2 + SECTION_END + meanwhile) return true;
+      const half = (to - from) / 2;
+      let reach = half;
+      if (closer > STANDS) reach += PACE * seconds;
+      else if (speed.length() < STANDS) reach = Math.max(half, START);
+      if (d < reach + SECTION_END) return true;
     }
     return false;
   }

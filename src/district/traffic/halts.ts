@@ -19,8 +19,8 @@ export interface Halt {
   z: number;
   /** Missing: it is the tram's track. */
   part?: Rect;
-  /** It lies in a lane whose own cars go first. */
-  yields: boolean;
+  /** Where the ways of cars meet: the others go first. */
+  yields?: boolean;
 }
 
 /** Where cars from and to the loop cross a lane of the main street, and where they come into one. */
@@ -36,6 +36,8 @@ export const CAR_END = 2.1;
 const ON_RAILS = 1.95;
 /** In bends the tram reaches over them: over all that is nearer, so far into a tunnel and so far north on the far bank. */
 const SWEPT = { near: 2.4, tunnel: 36, bank: BEND.z + 3 };
+/** Over the lane round the outside of its bend it swings its ends, from so far west on. */
+const OUTSIDE = 37;
 /** From where a car waits to what it waits for. In its bend the tram takes more room than its track. */
 const BEFORE = { usually: 3, bend: 11 };
 /** Slower than that, a car stands; and how far off it people pass. */
@@ -43,6 +45,9 @@ const STANDS = 0.1;
 const BODY = 0.8;
 /** Others go when no car can be there for so many seconds. */
 const SOON = 2;
+
+/** Twice the m/s² by which cars brake, and seconds until they do. */
+const BRAKES = { hard: 18, late: 0.2 };
 
 const known = new WeakMap<TrafficRoute, readonly Halt[]>();
 
@@ -67,8 +72,18 @@ export function carComes({ g, R, s, v }: CarRecord, part: Rect): boolean {
   return false;
 }
 
+/** Is the car on this part, or can it no longer halt before it? */
+export function carClears({ g, R, s, v }: CarRecord, part: Rect): boolean {
+  if (!g.visible) return false;
+  for (const { part: here, line, to } of haltsOf(R)) {
+    if (here === part && s > line - v * (v / BRAKES.hard + BRAKES.late) && s < to + CAR_END) return true;
+  }
+  return false;
+}
+
 /** Does the tram need this place of a route for itself? */
 function isTrams({ x, z }: RoutePoint): boolean {
+  if (x > OUTSIDE && z < SWEPT.bank && Math.hypot(x - BEND.x, z - BEND.z) > BEND.r) return true;
   const tunnel = tunLocal(x, z);
   // A tunnel's outer lane is hardly touched, and whoever waited for it would stand in the street.
   const bend = tunnel ? tunnel.o > 0 && tunnel.s < SWEPT.tunnel : x > LX.FW && z < SWEPT.bank;
@@ -98,9 +113,9 @@ function partsOf(route: TrafficRoute, holds: (p: RoutePoint) => boolean, part?: 
   for (let s = 0; s <= route.L; s += 0.25) {
     if (holds(at(route, s, p))) from ??= s;
     else if (from !== null) {
-      // The lanes of the main street run along x.
-      const yields =
-        part !== undefined && JUNCTIONS.includes(part) && Math.abs(Math.cos(at(route, from, p).h)) > 0.1;
+      // The lanes of the main street run along x, and whoever drives there goes first.
+      const meets = part !== undefined && JUNCTIONS.includes(part);
+      const yields = meets ? Math.abs(Math.cos(at(route, from, p).h)) > 0.1 : undefined;
       const { x, z } = at(route, (from + s) / 2, p);
       found.push({ from, to: s, line: 0, x, z, part, yields });
       from = null;

@@ -4,11 +4,12 @@ import { mulberry } from '../../core/rng';
 import { OFF } from '../frame';
 import { tunnelLane } from '../layout';
 import { lively } from '../life.fixture';
+import { ground } from '../people/visitplaces';
 import { HALF, isIn, street } from '../traffic.fixture';
-import { tramDist } from '../tram/line';
+import { tramDist, tramS } from '../tram/line';
 import { createTramMotion, newTram } from '../tram/motion';
 import type { PedRecord } from '../types';
-import { LANES } from './zebras';
+import { LANES, zebraAt } from './zebras';
 
 afterEach(() => {
   vi.restoreAllMocks();
@@ -79,4 +80,24 @@ test('whoever stands in the way, nobody is run over, and all go on afterwards', 
   }
   expect(faults).toEqual([]);
   expect(rides).toBeGreaterThan(0);
+});
+
+test('whoever runs for their life waits for a tram that comes, and not for one that is over', () => {
+  const { site, people } = lively(1);
+  const [p] = site.peds;
+  const sections = [new Group(), new Group()];
+  const tram = newTram(new Group().add(...sections), sections);
+  site.kiez.tram = Object.assign(tram, { st: 'run', dir: 1, s: tramS(-32), v: 11, stopI: 2 });
+  const { updateKiez } = createTramMotion(site);
+  const across = ground(-12, 17.6);
+  across.over = zebraAt(-12, 14);
+  Object.assign(p, { phase: 'walk', anim: undefined, hurt: {}, speed: 3.2, path: [across] });
+  p.o.position.set(-12, 0, 10.4);
+  for (let t = 0; t < 15 && p.path[0] === across; t += 1 / 30) {
+    people.updatePeds(1 / 30, t);
+    updateKiez(1 / 30);
+    const { x, z } = p.o.position;
+    expect(sections.some((section) => isIn(section, x, z, HALF.tram))).toBe(false);
+  }
+  expect(p.path[0]).not.toBe(across);
 });

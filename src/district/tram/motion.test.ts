@@ -98,6 +98,20 @@ test('halts before a car that reaches into its way, not for one in the lane besi
   until(() => tram.v > 3, 5);
 });
 
+test('leaves its stop though somebody leans against it, but not with somebody before its nose', () => {
+  const stop = TSTOPS[1];
+  const leave = (x: number, z: number) => {
+    Object.assign(tram, { st: 'stop', dir: 1, s: tramS(stop.x), v: 0, stopI: 1, t: 0 });
+    site.camL.set(x, 1.7, z);
+    for (let t = 0; t < 4; t += DT) update(DT);
+    return tram.v > 3;
+  };
+  for (let along = -12; along <= 12.5; along += 0.5)
+    for (const side of [-1.42, 1.42, 1.7])
+      expect(leave(stop.x + along, 14 + side), `${along}, ${side}`).toBe(true);
+  for (const side of [-1.5, -0.8, 0, 1.2]) expect(leave(stop.x + 13.4, 14 + side), `${side}`).toBe(false);
+});
+
 test('somebody on the far bank in line with it holds the tram, but not from beyond the bridge', () => {
   Object.assign(tram, { st: 'run', dir: 1, s: tramS(43) + 20, v: 5, stopI: 2 });
   site.camL.set(53.5, 1.7, 60);

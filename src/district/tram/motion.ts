@@ -27,6 +27,12 @@ const SOON = 5;
 /** Where it looks for obstacles, ahead of the joint. */
 const LOOK = 9;
 
+/**
+ * From the track's middle to a player who is in the tram's way, who is in its bends, and who leans against its side: for
+ * those it doesn't wait, for they can't get closer.
+ */
+const PLAYER = { before: 1.8, bend: 2.3, beside: 1.38 };
+
 /** Half a car and half the tram's width: beside a car, and before it. */
 const CAR = { wide: 1.9, long: 3.1 };
 
@@ -73,7 +79,7 @@ export function createTramMotion(site: Site) {
   }
 
   function run(tram: TramState, dt: number) {
-    const stop = tram.stopI < 2 ? STOPS[tram.dir > 0 ? tram.stopI : 1 - tram.stopI] : undefined;
+    const stop = STOPS.at(tram.dir > 0 ? tram.stopI : -1 - tram.stopI);
     const left = stop ? (stop.s - tram.s) * tram.dir : Number.POSITIVE_INFINITY;
     let limit = left < 40 ? Math.min(TOP, Math.max(1.2, 0.45 * left)) : TOP;
     if (blocked(tram)) limit = 0;
@@ -105,16 +111,21 @@ export function createTramMotion(site: Site) {
   function blocked({ s, v, dir }: TramState) {
     tramAt(s + LOOK * dir, ahead);
     const { x, z } = camL;
-    const onStreet = Math.abs(z - TRACK_Z) < 1.8 && Math.hypot(x - ahead.x, z - ahead.z) < 6;
-    const onBank = x > 46 && z > 17 && Math.abs(x - ahead.x) < 1.8;
-    if (onStreet || onBank || carAt(ahead)) return true;
+    const onStreet = Math.abs(z - TRACK_Z) < PLAYER.beside && Math.hypot(x - ahead.x, z - ahead.z) < 6;
+    const onBank = x > 46 && z > 17 && Math.abs(x - ahead.x) < PLAYER.beside;
+    // A car that stands beside it on a straight track may wait for the tram.
+    if (onStreet || onBank || (bends(ahead) && carAt(ahead))) return true;
     // That point lies under the tram itself. To halt before an obstacle and not on it, the tram also minds the
     // track before its nose, as far as it takes to brake.
     const reach = NOSE + 2 + (v * v) / (2 * BRAKE);
     for (let d = NOSE; d <= reach; d += 1.5) {
       tramAt(s + d * dir, ahead);
-      const beside = bends(ahead) ? 2.3 : 1.8;
-      if (Math.hypot(x - ahead.x, z - ahead.z) < beside || carAt(ahead) || personAt(ahead)) return true;
+      const turns = bends(ahead);
+      // On a straight track it passes whatever is beside its nose already.
+      const passes = d === NOSE && !turns;
+      const near = turns ? PLAYER.bend : passes ? PLAYER.beside : PLAYER.before;
+      if (Math.hypot(x - ahead.x, z - ahead.z) < near || personAt(ahead)) return true;
+      if (!passes && carAt(ahead)) return true;
     }
     return false;
   }

@@ -15,10 +15,6 @@ const SIDES = [
   { back: 8.45, middle: 8.95, bench: 8.7, sign: 8.5, facing: 0 },
   { back: 19.55, middle: 19.05, bench: 19.3, sign: 19.5, facing: Math.PI },
 ];
-const TEXTS = [
-  'TRAMWAJ 10 · Park Fontanny\n→ Tunel Zachodni',
-  'TRAMWAJ 10 · Plac Targowy\n→ Most Kanałowy / Tunel',
-];
 const GLASS = { height: 2.3, half: 1.6 };
 
 export function createTramStops(site: Site, kit: Kit) {
@@ -34,7 +30,7 @@ export function createTramStops(site: Site, kit: Kit) {
     depthWrite: false,
   });
 
-  function shelter({ x, side, k }: TramStop) {
+  function shelter({ x, side, sign }: TramStop) {
     const at = SIDES[side];
     box(3.2, GLASS.height, 0.05, x, CURB, at.back, glass, { shadow: false });
     for (const end of [-1, 1]) {
@@ -43,10 +39,10 @@ export function createTramStops(site: Site, kit: Kit) {
     frame(x, at.back, at.middle);
     group.add(kit.mk(seat(), kit.MAT.wood, x, 0.59, at.bench));
     for (const end of [-0.7, 0.7]) frames.box(0.05, 0.43, 0.32, FRAME, x + end, CURB + 0.215, at.bench);
-    label(TEXTS[k], 2.2, 0.55, x, 2.1, at.sign, at.facing, {
+    label(sign, 2.2, 0.55, x, 2.1, at.sign, at.facing, {
       bg: '#e2b72b',
       fg: '#1b1b1b',
-      font: fitted(TEXTS[k], 34),
+      font: fitted(sign, 34),
     });
   }
 

@@ -13,6 +13,7 @@ import {
   UniformsUtils,
   ZeroFactor,
 } from 'three';
+import { extended } from '../../room/shadersteps';
 
 /** Code that follows a named part of a shader. */
 type Additions = Record<string, string>;
@@ -132,9 +133,3 @@ function rewritten(
     fragmentShader: extended(fragmentShader, fragment),
   });
 }
-
-const extended = (shader: string, additions: Additions) =>
-  Object.entries(additions).reduce(
-    (text, [part, code]) => text.replace(`#include <${part}>`, (include) => `${include}\n${code}`),
-    shader,
-  );

@@ -1,6 +1,7 @@
 // Leaves through the year. Every leaf has a number of its own from 0 to 1, `aLeaf`: it says when the leaf falls, when
 // it turns and which colour it turns to.
 import type { IUniform, Material, Mesh, WebGLProgramParametersWithUniforms } from 'three';
+import { changed } from '../../room/shadersteps';
 
 export type Autumn = 'yellow' | 'orange' | 'red' | 'brown';
 
@@ -27,18 +28,24 @@ export interface LeafSeason {
 /** As trees stand in summer. */
 export const inLeaf = (): LeafSeason => ({ uLeafCover: { value: 1 }, uAutumn: { value: 0 } });
 
-const LEAF = 'varying float vLeaf;';
+const LEAF = 'uniform float uAutumn; varying float vLeaf, vYoung;';
 const VERTEX = `#include <common>
 attribute float aLeaf; uniform float uLeafCover; ${LEAF}`;
-const SHRUNK = `#include <begin_vertex>
+// Spring is when leaves are few and none has turned: then all unfold together, and cover as much as they should. From
+// autumn on each falls in its turn.
+const GROWN = `#include <begin_vertex>
 vLeaf = aLeaf;
-transformed *= clamp((uLeafCover - 0.85 * aLeaf) * 6.0, 0.0, 1.0);`;
+vYoung = (1.0 - uLeafCover) * (1.0 - uAutumn);
+float unfolded = uLeafCover > 0.0 ? pow(uLeafCover, 0.35 + 0.3 * aLeaf) : 0.0;
+float hanging = clamp((uLeafCover - 0.85 * aLeaf) * 6.0, 0.0, 1.0);
+transformed *= mix(unfolded, hanging, uAutumn);`;
 
 const FRAGMENT = `#include <common>
-uniform float uAutumn; ${LEAF}`;
+${LEAF}`;
 const TURNED = `#include <map_fragment>
 {
   float lum = dot(diffuseColor.rgb, vec3(0.3, 0.59, 0.11));
+  diffuseColor.rgb = mix(diffuseColor.rgb, lum * vec3(1.25, 1.85, 0.55), vYoung);
   float pick = fract(7.31 * vLeaf);
   float k = 0.55 * fract(3.7 * vLeaf);
   vec3 autumn = ${COLOURS.map(({ upTo, rgb }) => (upTo < 1 ? `pick < ${upTo} ? vec3(${rgb}) : ` : `vec3(${rgb})`)).join('')};
@@ -49,12 +56,8 @@ const TURNED = `#include <map_fragment>
 export function patchLeaves(leaves: Mesh, { uLeafCover, uAutumn }: LeafSeason) {
   const change = (shader: WebGLProgramParametersWithUniforms) => {
     Object.assign(shader.uniforms, { uLeafCover, uAutumn });
-    shader.vertexShader = shader.vertexShader
-      .replace('#include <common>', VERTEX)
-      .replace('#include <begin_vertex>', SHRUNK);
-    shader.fragmentShader = shader.fragmentShader
-      .replace('#include <common>', FRAGMENT)
-      .replace('#include <map_fragment>', TURNED);
+    shader.vertexShader = changed(shader.vertexShader, { common: VERTEX, begin_vertex: GROWN });
+    shader.fragmentShader = changed(shader.fragmentShader, { common: FRAGMENT, map_fragment: TURNED });
   };
   for (const material of [leaves.material, leaves.customDepthMaterial].flat() as (Material | undefined)[]) {
     if (!material) continue;

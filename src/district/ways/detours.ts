@@ -19,6 +19,11 @@ const AHEAD = 1.3;
 /** So far from the way's middle people may get: kerb stones and house fronts are farther off. */
 const WIDE = 1.2;
 const STEP = 0.5;
+/**
+ * Beside things there is a point after so many metres at most. In a crowd people go on to the next one before they have
+ * reached it, and if that were far off they would cut the corner through a bicycle.
+ */
+const DENSE = 1;
 
 /** `setDown` gives what stands there only for now. */
 export function createDetours(
@@ -44,27 +49,26 @@ export function createDetours(
     const long = Math.hypot(nodes[b].x - nodes[a].x, nodes[b].z - nodes[a].z);
     const way: Beside[] = [];
     let last: Beside = [0, aside];
-    if (blocks.length) {
-      let met = false;
-      for (let s = 0; s < long; s += STEP) {
-        const here: Beside = [s, clear(blocks, s, aside)];
-        // Only where the way turns there is a point, and before the first thing: people come from another side of the
-        // pavement, and must not walk aslant through it.
-        const meets: boolean = !met && blocks.some(({ from, to }) => s > from && s < to);
-        met ||= meets;
-        if (meets || here[1] !== last[1]) {
-          if (last[0] > 0) way.push(last);
-          way.push(here);
-        }
-        last = here;
-      }
+    const turn = (here: Beside) => {
+      if (last[0] > 0 && way.at(-1) !== last) way.push(last);
+      way.push(here);
+    };
+    for (let s = 0; s < long && blocks.length; s += STEP) {
+      const here: Beside = [s, clear(blocks, s, aside)];
+      if (here[1] !== last[1]) turn(here);
+      // Also before the first thing: people come from another side of the pavement.
+      else if (isBeside(blocks, s) && s - (way.at(-1)?.[0] ?? -DENSE) >= DENSE) way.push(here);
+      last = here;
     }
-    const end = clear(blocks, long, aside);
-    if (end !== last[1] && last[0] > 0) way.push(last);
-    way.push([long, end]);
+    const end: Beside = [long, clear(blocks, long, aside)];
+    if (end[1] !== last[1]) turn(end);
+    else way.push(end);
     return way;
   };
 }
+
+const isBeside = (blocks: readonly Block[], s: number): boolean =>
+  blocks.some(({ from, to }) => s > from && s < to);
 
 /** The wanted place, or the free one nearest to the way's middle; the wanted one also when nothing is free. */
 function clear(blocks: readonly Block[], s: number, aside: number): number {

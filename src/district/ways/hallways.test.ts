@@ -1,6 +1,6 @@
-import { expect, test } from 'vitest';
+import { afterEach, beforeEach, describe, expect, test } from 'vitest';
 import type { Movable } from '../../player/types';
-import { OFF } from '../frame';
+import { OFF, SHOPG } from '../frame';
 import { ground } from '../people/visitplaces';
 import { emptySite, somebody } from '../people.fixture';
 import type { PathPoint } from '../types';
@@ -13,14 +13,18 @@ const CHAIRS: Piece[] = [
   [-0.6, 5.3, 0.45, 0.45],
 ];
 
-function furnished(pieces: readonly Piece[]) {
+function hallWith(pieces: readonly Piece[]) {
   const { site, carry } = emptySite();
   pieces.forEach(([x, z, w, d], i) => {
     const [left, near] = [x + OFF.x - w / 2, z + OFF.z - d / 2];
     const col = { x0: left, x1: left + w, z0: near, z1: near + d };
     carry.movables.set(`f${i}`, { id: `f${i}`, col } as Movable);
   });
-  const goRound = createHallWays(site);
+  return { site, ...createHallWays(site) };
+}
+
+function furnished(pieces: readonly Piece[]) {
+  const { goRound } = hallWith(pieces);
   return (...[from, ...places]: PathPoint[]) => {
     const p = somebody(from.x, from.z);
     goRound(p, ...places);
@@ -63,6 +67,11 @@ test('the way leads round a table and whoever sits at it, and ends on a chair', 
   expect(inTheWay(furnished(behind)(ground(-2, 3.4), ground(-2, 5.3)), behind)).toEqual([CHAIRS[0]]);
 });
 
+test('whoever turns to the menu board as early as in the doorway goes round the table, too', () => {
+  const pieces = [TABLE, ...CHAIRS];
+  expect(inTheWay(furnished(pieces)(ground(-0.1, 8.1), ground(-1.35, 3.05)), pieces)).toEqual([]);
+});
+
 test('a place in the aisle that furniture has taken is left out, but not the one at the door', () => {
   const sofa: Piece = [1.9, 3.5, 0.7, 1.6];
   const way = furnished([sofa])(ground(1.8, 3.1), ground(1.8, 3.4), ground(0, 7.3));
@@ -72,4 +81,51 @@ test('a place in the aisle that furniture has taken is left out, but not the one
   const atDoor: Piece = [0, 7.2, 1.6, 0.7];
   const out = furnished([atDoor])(ground(-2, 5), ground(0, 7.3), ground(0, 9.5));
   expect(out.slice(-2)).toEqual([ground(0, 7.3), ground(0, 9.5)]);
+});
+
+describe('in the whole house', () => {
+  const hall = { ...SHOPG };
+  beforeEach(() => {
+    Object.assign(SHOPG, { xL: -5.92, xR: 5.92 });
+  });
+  afterEach(() => {
+    Object.assign(SHOPG, hall);
+  });
+
+  const COUNTER: Piece = [1.7, 1, 1.4, 0.68];
+  const BEHIND: Piece = [0, -0.2, 4.8, 3.2];
+
+  test('guests go from one side room to the other before the counter', () => {
+    const way = furnished([])(ground(-4, -1), ground(4, -1));
+    expect(inTheWay(way, [BEHIND])).toEqual([]);
+  });
+
+  test('employees go behind it, round what stands there and who sits there', () => {
+    const bench: Piece = [-3.2, 1, 0.5, 1.4];
+    const guest: Piece = [-1, 2.5, 0.4, 0.4];
+    const { site, staffWay } = hallWith([bench]);
+    const [x, z, w, d] = COUNTER;
+    site.colliders.push({ x0: x - w / 2, x1: x + w / 2, z0: z - d / 2, z1: z + d / 2 });
+    site.peds.push(somebody(-1, 2.5, { seat: 'a', seatAt: { k: 'a', x: -1, z: 2.5, ry: 0 } }));
+    const [street, door, post] = [ground(0, 9.4), ground(0, 7.3), ground(2, 0.22)];
+    // The places between lead through the bench.
+    const way = [
+      street,
+      ...staffWay(street, [door, ground(-3.2, 2), ground(-3.2, 0.15), post]),
+    ] as PathPoint[];
+    expect(way.slice(0, 2)).toEqual([street, door]);
+    expect(way.at(-1)).toEqual(post);
+    expect(
+      inTheWay(
+        way.map(({ x, z }) => ground(x, z)),
+        [bench, guest, COUNTER],
+      ),
+    ).toEqual([]);
+  });
+
+  test('a place is free where nothing stands, within the walls', () => {
+    const { freeSpot } = hallWith([TABLE]);
+    const free = ground(-1.3, 4);
+    expect(freeSpot([ground(-1.3, 5.3), ground(-5.9, 4), ground(0, 8), free])).toBe(free);
+  });
 });

@@ -1,9 +1,10 @@
-// Ways through the hall. Where customers go is settled; what the player has put between those places is not, so they
-// walk round it.
+// Ways through the shop. Where people go is settled; what the player has put between those places is not, so they walk
+// round it.
 import { clamp } from '../../core/rng';
 import type { Collider } from '../../player/types';
 import { SHOPG } from '../frame';
-import { AISLE, ground } from '../people/visitplaces';
+import { BESIDE_COUNTER } from '../ground';
+import { ground } from '../people/visitplaces';
 import type { Site } from '../site';
 import type { PathPoint, PedRecord } from '../types';
 import { setDown } from './setdown';
@@ -11,27 +12,39 @@ import { setDown } from './setdown';
 /** Metres: a cell of the floor, and how far people keep off the side walls. */
 const CELL = 0.15;
 const WALL = 0.35;
-/** Before the counter, and before the windows. */
-const [Z0, Z1] = [1.7, 7.7];
+/** Before the wall behind the counter, and before the windows. */
+const [Z0, Z1] = [-1.6, 7.7];
 const ROWS = Math.ceil((Z1 - Z0) / CELL) + 1;
+/** Guests keep off the counter; what lies behind it up to the side rooms is no way for them. */
+const STAFF_ONLY: Collider = { x0: -BESIDE_COUNTER, x1: BESIDE_COUNTER, z0: Z0, z1: 1.6 };
+
+/** Places farther from the counter lie at the door. */
+const DOOR = 7.2;
 
 /** Lengths are counted in tenths of a cell. */
 const LONG = 10;
 const DIAGONAL = 14;
 /**
  * How much farther than over free floor it is close to a piece of furniture, within so many metres of it, and through
- * it: a seat may stand among others. The last is the most.
+ * it: a seat may stand among others.
  */
 const DEAR = [
   { within: 0.33, times: 2 },
   { within: 0.1, times: 9 },
 ];
-const FARTHEST_STEP = DIAGONAL * DEAR[1].times;
+/** Where nobody may walk: any way round is shorter. */
+const SHUT = 30;
+/** Metres that employees keep off the counter. */
+const OFF_COUNTER = 0.2;
+const FARTHEST_STEP = DIAGONAL * SHUT;
 const SIDES = [-1, 0, 1].flatMap((x) => [-1, 0, 1].map((z) => [x, z] as const)).filter(([x, z]) => x || z);
+
+/** Half of what somebody takes who stands or sits. */
+const BODY = 0.25;
 
 type Spot = Pick<PathPoint, 'x' | 'z'>;
 
-export function createHallWays(site: Pick<Site, 'ctx'>) {
+export function createHallWays(site: Pick<Site, 'ctx' | 'camL' | 'peds' | 'colliders'>) {
   /** What a step onto each cell costs, in rows along x; made anew for each way. */
   let floor = new Uint8Array();
   let columns = 0;
@@ -43,12 +56,15 @@ export function createHallWays(site: Pick<Site, 'ctx'>) {
   const middle = (cell: number) =>
     ground(x0 + (cell % columns) * CELL, Z0 + Math.floor(cell / columns) * CELL);
 
-  function measure() {
+  function measure(forStaff = false) {
     x0 = SHOPG.xL + WALL;
     columns = Math.ceil((SHOPG.xR - WALL - x0) / CELL) + 1;
     floor = new Uint8Array(columns * ROWS).fill(1);
-    const furniture = setDown(site);
-    for (const { within, times } of DEAR) for (const piece of furniture) mark(piece, within, times);
+    const inTheWay = [...setDown(site), around(site.camL)];
+    if (forStaff) for (const { seat, seatAt } of site.peds) if (seat && seatAt) inTheWay.push(around(seatAt));
+    for (const { within, times } of DEAR) for (const piece of inTheWay) mark(piece, within, times);
+    if (!forStaff) mark(STAFF_ONLY, 0, SHUT);
+    else for (const piece of site.colliders) if (isFitting(piece)) mark(piece, OFF_COUNTER, SHUT);
   }
 
   function mark({ x0: left, x1: right, z0: near, z1: far }: Collider, within: number, times: number) {
@@ -125,23 +141,62 @@ export function createHallWays(site: Pick<Site, 'ctx'>) {
     return turns;
   }
 
-  /** Has a piece of furniture come to stand there? */
-  const taken = (place: Spot) => floor[cellOf(place)] === DEAR[1].times;
+  /** Does something or somebody stand there? */
+  const taken = (place: Spot) => floor[cellOf(place)] >= DEAR[1].times;
 
-  /** Sends somebody in the hall from place to place, round the furniture between them. */
-  return function goRound(p: PedRecord, ...places: PathPoint[]) {
-    measure();
-    p.path = [];
-    let last: Spot = p.o.position;
-    for (const place of places) {
-      // The aisle is only there to be walked through; past the place at the door they would leave by the window.
-      if (place !== places.at(-1) && place.z <= AISLE && taken(place)) continue;
-      if (inHall(last) && inHall(place)) p.path.push(...corners(last, place));
-      p.path.push(place);
-      last = place;
-    }
+  return {
+    /** Sends a guest in the hall from place to place, round the furniture between them. */
+    goRound(p: PedRecord, ...places: PathPoint[]) {
+      measure();
+      p.path = [];
+      let last: Spot = p.o.position;
+      for (const place of places) {
+        // These are only there to be walked through; past the place at the door they would leave by the window.
+        if (place !== places.at(-1) && place.z < DOOR && taken(place)) continue;
+        if (inShop(last) && inShop(place)) p.path.push(...corners(last, place));
+        p.path.push(place);
+        last = place;
+      }
+    },
+
+    /**
+     * An employee's way, given the places that it leads by. Of those in the shop only the first and the last count:
+     * between them the way leads round furniture, guests, the player and the counter.
+     */
+    staffWay(from: Spot, places: readonly Spot[]): Spot[] {
+      measure(true);
+      const way: Spot[] = [];
+      let last = from;
+      places.forEach((place, i) => {
+        const within = inShop(last) && inShop(place);
+        if (within && i < places.length - 1 && inShop(places[i + 1])) return;
+        if (within) way.push(...corners(last, place));
+        way.push(place);
+        last = place;
+      });
+      return way;
+    },
+
+    /** The first of these places that is free for an employee to stand. */
+    freeSpot(places: readonly Spot[]): Spot | undefined {
+      measure(true);
+      return places.find((place) => isFloor(place) && !taken(place));
+    },
   };
 }
 
-/** Beyond the door there is no furniture, and through the door leads one way. */
-const inHall = ({ z }: Spot): boolean => z > 0 && z < 8;
+/**
+ * Beyond the doors there is no furniture, and through a door leads one way. In a crowd people turn to where they are
+ * going as soon as they stand in the doorway.
+ */
+const inShop = ({ z }: Spot): boolean => z > -1.95 && z < 8.2;
+
+/** Where somebody can stand between the walls, but for furniture. */
+const isFloor = ({ x, z }: Spot): boolean =>
+  x >= SHOPG.xL + WALL && x <= SHOPG.xR - WALL && z >= Z0 && z <= Z1;
+
+const around = ({ x, z }: Spot): Collider => ({ x0: x - BODY, x1: x + BODY, z0: z - BODY, z1: z + BODY });
+
+/** The counter and the shelf behind it, but not the walls. */
+const isFitting = ({ x0, x1, z0, z1 }: Collider): boolean =>
+  x0 > SHOPG.xL && x1 < SHOPG.xR && z0 > -2 && z1 < 7.9;

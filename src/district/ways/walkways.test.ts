@@ -78,6 +78,36 @@ describe('somebody', () => {
     expect([p.node, p.prev].map((node = -1) => NAV.n[node].x)).toEqual([-36, -26.5]);
   });
 
+  test('never walks a loop at a corner beside which something stands', () => {
+    const { site } = emptySite();
+    site.colliders.push({ x0: 17.01, x1: 18.71, z0: 10.1, z1: 10.7 });
+    const { navGo, nearNode } = createWalkways(site);
+    for (const [from, to] of [
+      [
+        [12, 9.5],
+        [17.5, -22],
+      ],
+      [
+        [17.5, -22],
+        [12, 9.5],
+      ],
+    ]) {
+      const p = somebody(from[0], from[1]);
+      navGo(p, nearNode(to[0], to[1]));
+      let turned = 0;
+      let heading: number | undefined;
+      let last = p.o.position;
+      for (const point of p.path) {
+        const next = Math.atan2(point.x - last.x, point.z - last.z);
+        const turn = next - (heading ?? next);
+        turned += Math.abs(Math.atan2(Math.sin(turn), Math.cos(turn)));
+        heading = next;
+        last = point;
+      }
+      expect(turned).toBeLessThan(Math.PI);
+    }
+  });
+
   test('strolls without turning back, except where the way ends', () => {
     const { navWander, nearNode, NAV } = city();
     const end = nearNode(37.3, -50);

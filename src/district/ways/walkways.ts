@@ -77,6 +77,9 @@ const CROSS_CHANCE = 0.35;
 const TURN = 3.5;
 const STROLL = 3;
 
+/** A way of so many metres at most that gets one on by less than this share of them. */
+const LOOP = { long: 4, share: 0.6 };
+
 export type Walkways = ReturnType<typeof createWalkways>;
 
 /** To be called when `site.HOUSE_DOORS` is complete. */
@@ -151,7 +154,7 @@ export function createWalkways(site: Site) {
       prev = node;
       node = next.to;
     }
-    p.path = navPts(p, nodes);
+    p.path = withoutLoops(p.o.position, navPts(p, nodes));
     p.prev = prev;
     p.node = node;
   }
@@ -161,7 +164,7 @@ export function createWalkways(site: Site) {
     p.node ??= nearNode(p.o.position.x, p.o.position.z);
     const route = navRoute(p.node, to);
     if (!route) return false;
-    p.path = navPts(p, route);
+    p.path = withoutLoops(p.o.position, navPts(p, route));
     p.prev = route.length > 1 ? route[route.length - 2] : p.node;
     p.node = to;
     return true;
@@ -211,6 +214,7 @@ export function createWalkways(site: Site) {
   function pedHide(p: PedRecord) {
     p.o.visible = false;
     p.phase = 'hidden';
+    p.toShop = false;
     p.path = [];
     p.wait = 4 + 18 * R();
   }
@@ -233,6 +237,26 @@ export function createWalkways(site: Site) {
     goShop,
     pedHide,
   };
+}
+
+/**
+ * Two pavements that meet at a corner each lead round what stands there, and whoever turns would walk round themselves.
+ * Of such a loop only its end is left.
+ */
+function withoutLoops(from: PathPoint, points: readonly PathPoint[]): PathPoint[] {
+  const way: PathPoint[] = [];
+  let last = from;
+  for (let i = 0; i < points.length; i++) {
+    let long = last.distanceTo(points[i]);
+    for (let k = i + 1; k < points.length && !points[k - 1].pause && !points[k].over; k++) {
+      long += points[k - 1].distanceTo(points[k]);
+      if (long > LOOP.long) break;
+      if (last.distanceTo(points[k]) < LOOP.share * long) i = k;
+    }
+    last = points[i];
+    way.push(last);
+  }
+  return way;
 }
 
 const isTramCorner = ({ x, z }: NavNode) => offTramCorner(x, z);

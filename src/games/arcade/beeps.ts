@@ -1,4 +1,5 @@
 // The beeps of the player's own games. Customers play in silence.
+import { audio } from '../../player/audio';
 import { envelope, tone } from '../../player/synth';
 
 type Beep = [from: number, to: number, seconds: number, wave: OscillatorType];
@@ -15,18 +16,10 @@ const BEEPS = {
   spin: [200, 260, 0.3, 'triangle'],
 } satisfies Record<string, Beep>;
 
-let context: AudioContext | null = null;
-
 export function beep(name: keyof typeof BEEPS) {
+  const c = audio();
+  if (!c) return;
   const [from, to, seconds, wave] = BEEPS[name] as Beep;
-  try {
-    context ??= new AudioContext();
-    // A call on a phone interrupts it.
-    if (context.state !== 'running') void context.resume().catch(() => {});
-    const t = context.currentTime;
-    const gain = envelope(context, t, 0.05, [seconds, 0.0008]);
-    tone(context, wave, from, t, gain, seconds + 0.02, [seconds, to]);
-  } catch {
-    // Without sound the game goes on.
-  }
+  const t = c.currentTime;
+  tone(c, wave, from, t, envelope(c, t, 0.05, [seconds, 0.0008]), seconds + 0.02, [seconds, to]);
 }

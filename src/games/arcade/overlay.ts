@@ -36,6 +36,7 @@ export function createOverlay(ctx: OverlayContext) {
     frame:
       '<div class="scr"></div><div class="side dialog"><div class="fixed"></div><div class="live"></div></div>',
     exits: ['Escape', 'KeyE', 'KeyF'],
+    tapCloses: false,
     G: ctx.G,
     onOpen(m) {
       ctx.onOpen();

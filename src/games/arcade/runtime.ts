@@ -10,13 +10,15 @@ import {
   type Scene,
   SRGBColorSpace,
 } from 'three';
+import type { Random } from '../../core/rng';
 import type { FurnitureRecord, GameState } from '../../core/types';
 import type { CustomerRecord } from '../../district/hooks';
 import type { PedRecord } from '../../district/types';
 import type { CarryApi } from '../../player/carry';
 import type { Furniture, Movable } from '../../player/types';
+import { boxOf } from './cashbox';
 import { ARCADE_FURN, isGame } from './catalogue';
-import { GH, GW, newRoot, type RootGame, type RootInput } from './root';
+import { freshRandom, GH, GW, newRoot, type RootGame, type RootInput, rootStart } from './root';
 import { newSlot, type SlotState, slotStep } from './slot';
 import { SH, SHARP, SW } from './slot-draw';
 
@@ -170,12 +172,20 @@ export function seat(r: MachineRuntime, turn: MachineTurn) {
   if (r.k === 'slot' && r.game.spin) slotStep(r.game, Number.POSITIVE_INFINITY);
 }
 
+/** Begins a game that somebody has paid for. */
+export function startPaid({ game }: CabinetRuntime, f: FurnitureRecord, random: Random) {
+  rootStart(game);
+  game.r = freshRandom(random);
+  boxOf(f).plays++;
+}
+
 function make(obj: Object3D, f: FurnitureRecord): MachineRuntime {
   const slot = ARCADE_FURN[f.type].game === 'slot';
   const cv = document.createElement('canvas');
   cv.width = slot ? SW * SHARP : GW;
   cv.height = slot ? SH * SHARP : GH;
-  const cx = cv.getContext('2d');
+  // What lets nothing show through goes to the graphics card in a third of the time.
+  const cx = cv.getContext('2d', { alpha: false });
   if (!cx) throw new Error('A machine has no screen: there is no 2D canvas.');
   if (slot) cx.scale(SHARP, SHARP);
   const tx = new CanvasTexture(cv);

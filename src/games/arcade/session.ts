@@ -10,7 +10,7 @@ import { addHi, boxOf, coinIn, full, payOut } from './cashbox';
 import { ARCADE_FURN } from './catalogue';
 import { fmtZ } from './money';
 import { CREDIT } from './rates';
-import { freshRandom, rootStart, rootStep, toAttract } from './root';
+import { rootStep, toAttract } from './root';
 import {
   type CabinetRuntime,
   free,
@@ -19,6 +19,7 @@ import {
   type Runtimes,
   type SlotRuntime,
   seat,
+  startPaid,
 } from './runtime';
 import { STAKES, slotSpin, slotStep } from './slot';
 
@@ -158,9 +159,7 @@ export function createSession(ctx: SessionContext) {
       if (playing(r)) return;
       if (r.credits > 0) r.credits--;
       else if (!pay(f, CREDIT)) return;
-      rootStart(r.game);
-      r.game.r = freshRandom(random);
-      boxOf(f).plays++;
+      startPaid(r, f, random);
       r.btn = 0.2;
       keys.fireEdge = false;
       beep('coin');

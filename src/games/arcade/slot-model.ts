@@ -198,6 +198,8 @@ function bulbs(model: Group) {
   );
   const g = new Group();
   g.name = 'bulbs';
+  // They change while the machine runs.
+  for (const material of mats) material.userData.lively = true;
   const ball = new SphereGeometry(0.008, 10, 8);
   mats.forEach((material, odd) => {
     const mine = places.filter((_, i) => i % 2 === odd);

@@ -9,7 +9,7 @@ import type { Furniture } from '../../player/types';
 import { addHi, boxOf, coinIn, full, type Payer, payOut, topScore } from './cashbox';
 import { fmtZ } from './money';
 import { CREDIT } from './rates';
-import { freshRandom, rootAI, rootEnd, rootStart, rootStep, toAttract } from './root';
+import { rootAI, rootEnd, rootStep, toAttract } from './root';
 import {
   type CabinetRuntime,
   finishNpc,
@@ -20,6 +20,7 @@ import {
   type Runtimes,
   type SlotRuntime,
   seat,
+  startPaid,
 } from './runtime';
 import { slotSpin, slotStep } from './slot';
 
@@ -133,7 +134,10 @@ export function createTurns(ctx: TurnsContext) {
       free(r);
       if (turn.cust) turn.cust.spent += Math.max(0, paid - won);
       void ctx.save();
-      return { bubble: r.k === 'arcade' ? scoreBubble(best, topScore(spot.m.rec)) : moneyBubble(won - paid) };
+      return {
+        bubble:
+          r.k === 'arcade' ? scoreBubble(best, topScore(spot.m.rec)) : moneyBubble(won - paid, p.who?.woman),
+      };
     },
 
     release(p, spot) {
@@ -152,9 +156,7 @@ export function createTurns(ctx: TurnsContext) {
     turn.res.paid += CREDIT;
     turn.credits--;
     turn.scored = false;
-    rootStart(r.game);
-    r.game.r = freshRandom(random);
-    boxOf(f).plays++;
+    startPaid(r, f, random);
   }
 
   /** Somebody without a body plays; false when the machine isn't free. */
@@ -257,8 +259,12 @@ function scoreBubble(best: number, top: number) {
   return best > 1500 ? '🕹️ Ale wciąga!' : '🕹️ Jeszcze raz kiedyś…';
 }
 
-function moneyBubble(net: number) {
-  if (net > 50) return `🎰 Wygrałem ${fmtZ(Math.round(net))}!`;
+function moneyBubble(net: number, woman = false) {
+  if (net > 50) {
+    const sum = fmtZ(Math.round(net));
+    return woman ? `🎰 Wygrałam ${sum}!` : `🎰 Wygrałem ${sum}!`;
+  }
   if (net > 0) return '🎰 Na plusie!';
-  return net < -40 ? '🎰 Przegrałem wszystko…' : '🎰 Prawie…';
+  if (net >= -40) return '🎰 Prawie…';
+  return woman ? '🎰 Przegrałam wszystko…' : '🎰 Przegrałem wszystko…';
 }

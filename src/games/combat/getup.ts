@@ -58,6 +58,9 @@ function poseIn(bone: Bone, lying: ReadonlyMap<Object3D, Matrix4>): BonePose {
   return { p: pose.position, q: pose.quaternion, s: pose.scale };
 }
 
+/** Seconds that somebody who is up stands before they run. */
+export const STEADY = 0.4;
+
 /** Out of the lying pose into the clip's. */
 export function rise(p: PedRecord, rig: BoneRig, h: HurtState, dt: number) {
   const { t, dur } = h;
@@ -66,7 +69,7 @@ export function rise(p: PedRecord, rig: BoneRig, h: HurtState, dt: number) {
   h.risen = sstep(0, 1, t / dur);
   poseRisen(p, rig, h);
   // Not at once, and not for good.
-  standOnGround(p, rig, Math.min(1, 4 * h.risen, 4 - 4 * h.risen));
+  standOnGround(p, rig, Math.min(1, 4 * h.risen, 3 * (dur + STEADY - t)));
 }
 
 /** Seconds in which somebody who is up falls back. */

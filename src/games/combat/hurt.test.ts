@@ -1,5 +1,6 @@
 import { type Object3D, type Quaternion, Vector3 } from 'three';
 import { afterEach, expect, test, vi } from 'vitest';
+import { mulberry } from '../../core/rng';
 import type { PedRecord } from '../../district/types';
 import { passer, street } from './people.fixture';
 import { hurtOf } from './state';
@@ -125,6 +126,30 @@ test('during a pause nothing goes on, and trembling leads nowhere', () => {
   expect(spine.angleTo(before)).toBeLessThan(0.15);
 });
 
+test.each([
+  ['is struck again and goes on cowering', 0.9, true, undefined],
+  ['is struck again and runs off', 0.1, true, 'flee'],
+  ['runs off in the end', 0.1, false, 'flee'],
+])('hands stay on the head when somebody who cowers %s', (_, then, again, mode) => {
+  const p = passer(0, 2);
+  const s = street([p]);
+  const hand = p.body.getObjectByName('LeftHand') as Object3D;
+  const height = () => hand.getWorldPosition(new Vector3()).y;
+  chance(0.9);
+  s.hurtPed(p);
+  live(s, p, 1);
+  chance(then);
+  if (again) s.hurtPed(p);
+  const seen = [height()];
+  for (let i = 0; i < 240 && p.hurt; i++) {
+    s.tick(p, 1 / 60);
+    s.post(p);
+    if (p.hurt) seen.push(height());
+  }
+  expect(hurtOf(p)?.mode).toBe(mode);
+  expect(Math.min(...seen)).toBeGreaterThan(1.4);
+});
+
 test('arms come down from the head when the flight ends', () => {
   chance(0.1);
   const p = passer(0, 2);
@@ -172,6 +197,23 @@ test('a stunned body lies on the ground, and not in a wall as long as there is r
     });
   }
 });
+
+test.each([0, 1, 2, 3, 4, 5, 6, 7])(
+  'whoever is stunned lies on the trunk, and not on elbows, fists or toes (from %i eighths round)',
+  (eighths) => {
+    vi.spyOn(Math, 'random').mockImplementation(mulberry(1));
+    const p = passer(0, 0);
+    const s = street([p]);
+    const a = (eighths * Math.PI) / 4;
+    s.hurtPed(p, { kind: 'stun', from: { x: Math.sin(a), z: Math.cos(a) }, dur: 4 });
+    live(s, p, 3);
+    p.o.updateMatrixWorld(true);
+    const at = new Vector3();
+    const trunk = ['Hips', 'Spine2', 'LeftArm', 'RightArm', 'LeftUpLeg', 'RightUpLeg'];
+    const heights = trunk.map((name) => p.body.getObjectByName(name)?.getWorldPosition(at).y ?? 9);
+    expect(Math.min(...heights)).toBeLessThan(0.13);
+  },
+);
 
 test.each([
   ['bat', ['getup', 'flee']],

@@ -5,9 +5,9 @@ import { between } from '../../core/chance';
 import { keepOffSeat } from '../../district/people/sitdown';
 import type { PedRecord } from '../../district/types';
 import { coverRunning, giveBack, takeOver } from './clippose';
-import { CROUCH, crouch, FLINCH } from './cower';
+import { CROUCH, cover, crouch, FLINCH } from './cower';
 import { cry } from './cries';
-import { rise, standWhereLying, upright } from './getup';
+import { rise, STEADY, standWhereLying, upright } from './getup';
 import { makeRagdoll, pushRagdoll, stepRagdoll } from './ragdoll';
 import { applyRagdoll } from './ragdoll-bones';
 import { type BoneRig, rigOf } from './rig';
@@ -112,6 +112,7 @@ export function createHurt({ D: city, OFF, camera, player }: HurtContext, onGetU
       fx: 0,
       fz: 0,
       flinch: 0,
+      cover: 0,
       thud: false,
       risen: 0,
     };
@@ -144,6 +145,10 @@ export function createHurt({ D: city, OFF, camera, player }: HurtContext, onGetU
     if (!rig) return;
     if (mode === 'flee') giveBack(rig);
     else takeOver(p, rig);
+    // Before anybody moves them again they are seen once.
+    if (!h.cover) return;
+    if (mode === 'flee') post(p);
+    else if (mode === 'cower' && p.anim) crouch(p, h, rig, 0);
   }
 
   function flee(D: CombatCity, p: PedRecord, h: HurtState, dur: number, line: string) {
@@ -223,7 +228,7 @@ export function createHurt({ D: city, OFF, camera, player }: HurtContext, onGetU
       if (topple(p, h, dt, taken)) SND.fall(distance(p));
       if (rig) {
         convulse(p, rig, h, dt);
-        keepAbove(p, rig, ground);
+        keepAbove(p, rig, h, ground);
       }
       if (h.t <= h.dur) return;
       if (rig) getUp(D, p, h, rig);
@@ -244,7 +249,7 @@ export function createHurt({ D: city, OFF, camera, player }: HurtContext, onGetU
 
     getup(D, p, h, rig, dt) {
       if (rig) rise(p, rig, h, dt);
-      if (h.t <= h.dur + 0.4) return;
+      if (h.t <= h.dur + STEADY) return;
       h.from = undefined;
       const dazed = h.hits >= h.koAt;
       D.bubble(p, cry(dazed ? 'dazed' : 'up'), 2.6);
@@ -267,6 +272,8 @@ export function createHurt({ D: city, OFF, camera, player }: HurtContext, onGetU
     p.boxDown = 1;
     const { position } = p.box;
     position.y += (p.o.position.y + PARCEL - position.y) * Math.min(1, 9 * dt);
+    p.boxAt ??= new Vector3();
+    p.boxAt.copy(position);
   }
 
   /** True while the person is moved here: the district then leaves them alone. */
@@ -275,6 +282,7 @@ export function createHurt({ D: city, OFF, camera, player }: HurtContext, onGetU
     const h = hurtOf(p);
     if (!D || !h) return false;
     h.t += dt;
+    cover(h, dt);
     if (h.mode === 'none' || (h.mode === 'flee' && hasFled(p, h))) recover(p, h);
     if (!p.hurt || h.mode === 'none' || h.mode === 'flee') return false;
     if (h.mode !== 'getup') leaveSeat(p, dt);
@@ -287,7 +295,7 @@ export function createHurt({ D: city, OFF, camera, player }: HurtContext, onGetU
   function post(p: PedRecord) {
     const h = hurtOf(p);
     const rig = h?.mode === 'flee' && !p.box && rigOf(p);
-    if (h && rig) coverRunning(rig, 0.85 * Math.min(1, 4 * h.t));
+    if (h && rig) coverRunning(rig, h.cover);
   }
 
   return { hurtPed, tick, post, hurtList };

@@ -62,6 +62,7 @@ export function passer(x: number, z: number, bones = true): PedRecord {
 /** `run` says whether there is a way to flee. */
 export function street(peds: PedRecord[], { run = true, walls = [] as Collider[] } = {}) {
   const D = {
+    world: new Group(),
     peds,
     HURT: {},
     colliders: () => walls,

@@ -12,6 +12,7 @@ import { type BoneRig, bw, refresh, rigOf } from './rig';
 beforeEach(() => void vi.spyOn(Math, 'random').mockImplementation(mulberry(1)));
 afterEach(() => vi.restoreAllMocks());
 
+const UP = new Vector3(0, 1, 0);
 const OFF = { x: 0, z: 0 };
 const flat = { ground: () => 0 };
 
@@ -91,6 +92,28 @@ test('whoever falls onto a low thing lies on it', () => {
   for (const name of ['Head', 'Chest'] as const) {
     expect(rd.P[name].x.y, name).toBeGreaterThan(0.45);
     expect(rd.P[name].x.z, name).toBeLessThan(-0.25);
+  }
+});
+
+test('whoever lies across a kerb lies still', () => {
+  for (let i = 0; i < 24; i++) {
+    // The pavement ends beside where they stood.
+    const ground = (x: number) => (x > 0.08 ? 0 : 0.12);
+    const { rd } = falling(new Vector3(0, 0.9, 3.4).applyAxisAngle(UP, i / 4));
+    const live = (seconds: number, seen?: () => void) => {
+      for (let t = 0; t < seconds; t += 1 / 60) {
+        stepRagdoll(rd, 1 / 60, { ground });
+        seen?.();
+      }
+    };
+    live(10);
+    const at = JN.map((name) => rd.P[name].x.clone());
+    live(2, () => {
+      JN.forEach((name, k) => {
+        expect(rd.P[name].x.distanceTo(at[k]), `${name} of body ${i}`).toBeLessThan(0.02);
+        at[k].copy(rd.P[name].x);
+      });
+    });
   }
 });
 

@@ -56,6 +56,8 @@ const FRICTION = 0.55;
 const REBOUND = 0.2;
 const KNEE = { ahead: 0.02, share: 0.3 };
 const NEAR = 6;
+/** Metres by which the ground rises at once: no slope does. */
+const KERB = 0.02;
 /** Height of what has no top. */
 const WALL = 3;
 /** m/s at which a joint comes out of a thing that it lies in: bodies begin to fall with a shoulder in a wall, or seated. */
@@ -193,7 +195,16 @@ function keepOut(
   most: number,
 ) {
   const { x, o, r } = p;
-  const floor = ground(x.x, x.z) + r;
+  let floor = ground(x.x, x.z) + r;
+  if (floor - x.y > KERB) {
+    const before = ground(o.x, o.z) + r;
+    // Whoever lies beside a kerb would be flung up as soon as a joint slides under it.
+    if (floor - before > KERB) {
+      x.x = o.x;
+      x.z = o.z;
+      floor = before;
+    }
+  }
   if (x.y < floor) {
     x.y = floor;
     rub(p);

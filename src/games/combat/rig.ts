@@ -113,6 +113,7 @@ const aim = new Vector3();
 const up = new Vector3();
 const ahead = new Vector3();
 const left = new Vector3();
+const across = new Vector3();
 
 /** Shares or metres along the spine, to the arm's own side, and to where the body looks. */
 interface Way {
@@ -158,11 +159,34 @@ export function bendArms({ m, bones }: BoneRig, pose: ArmPose, w: number) {
   }
 }
 
-const go = (point: Vector3, way: Way, s: number) =>
-  point
-    .addScaledVector(up, way.up)
-    .addScaledVector(left, s * way.out)
+/** Whoever lies on the face would else stand on the tips of their toes. */
+export function stretchFeet({ bones }: BoneRig) {
+  up.subVectors(bw(bones.Head, head), bw(bones.Hips, chest)).normalize();
+  for (const [side] of SIDES) {
+    const foot = bones[`${side}Foot`];
+    const toes = bones[`${side}ToeBase`];
+    if (!foot || !toes) continue;
+    bw(toes, hand);
+    const down = Math.max(0, bw(foot, elbow).y - hand.y);
+    // What points to the ground points away from the head instead: for somebody who stands that is the same.
+    aim.copy(hand).addScaledVector(up, -down).y += down;
+    aimBone(foot, elbow, hand, aim, 1);
+  }
+}
+
+/** Metres by which hands are beside the chest of somebody who lies on it. */
+const BESIDE = 0.2;
+
+function go(point: Vector3, way: Way, s: number): Vector3 {
+  const out = way.out + BESIDE * Math.max(0, -ahead.y);
+  across
+    .set(0, 0, 0)
+    .addScaledVector(left, s * out)
     .addScaledVector(ahead, way.ahead);
+  // Beneath somebody who lies there is the ground.
+  across.y = Math.max(0, across.y);
+  return point.addScaledVector(up, way.up).add(across);
+}
 
 /** Over the crown: heads turn at the top of the neck, and hands at the wrist. */
 const COVER: ArmPose = {

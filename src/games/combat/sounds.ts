@@ -1,22 +1,6 @@
-// What weapons and falling bodies sound like, made at the moment it plays, in an audio context of its own.
+// What weapons and falling bodies sound like, made at the moment it plays.
+import { audio } from '../../player/audio';
 import { burst, envelope, filter, glide, oscillator, play, tone } from '../../player/synth';
-
-let context: AudioContext | null = null;
-
-/** Ready to play, or null: the next sound tries again. */
-function audio(): AudioContext | null {
-  try {
-    context ??= new AudioContext();
-    if (context.state === 'suspended') {
-      void context.resume().catch(() => {
-        context = null;
-      });
-    }
-  } catch {
-    context = null;
-  }
-  return context;
-}
 
 /** Loudness at a distance in metres; full when there is none. */
 export const loudness = (dist?: number) =>

@@ -23,6 +23,8 @@ export interface HurtState {
   sp0?: number;
   /** Seconds of wincing that are left. */
   flinch: number;
+  /** How far the hands are on the head, 0 to 1, whichever mode comes after which. */
+  cover: number;
   /** Where the flight leads. */
   refuge?: PathPoint;
   stun?: Stun;
@@ -50,7 +52,7 @@ export const hurtOf = (p: PedRecord) => p.hurt as HurtState | undefined;
 /** What the weapons need of the city. */
 export type CombatCity = Pick<
   DistrictApi,
-  'peds' | 'HURT' | 'colliders' | 'groundL' | 'bubble' | 'pedRelease' | 'pedFlee'
+  'world' | 'peds' | 'HURT' | 'colliders' | 'groundL' | 'bubble' | 'pedRelease' | 'pedFlee'
 >;
 
 export interface HurtContext {

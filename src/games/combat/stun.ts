@@ -6,7 +6,7 @@ import type { PedRecord } from '../../district/types';
 import { playClip } from './clippose';
 import { sink } from './getup';
 import { JN, RAD } from './joints';
-import { type ArmPose, type BoneRig, bendArms, bw, refresh, shake } from './rig';
+import { type ArmPose, type BoneRig, bendArms, bw, refresh, shake, stretchFeet } from './rig';
 import type { HurtState, Stun } from './state';
 
 /** Is something in the way at this place of the district? */
@@ -90,20 +90,30 @@ export function convulse(p: PedRecord, rig: BoneRig, h: HurtState, dt: number) {
   shake(rig, LEGS, 0.5 * amp);
   refresh(rig);
   bendArms(rig, CLENCHED, 0.9);
+  stretchFeet(rig);
 }
 
 const LYING = [...JN, 'LeftToeBase', 'RightToeBase'] as const;
 const THICK: Partial<Record<string, number>> = { ...RAD, LeftToeBase: 0.02, RightToeBase: 0.02 };
 const at = new Vector3();
 
-/** Lifts the body until no joint lies deeper than it is thick. For a rig whose bones are where they are drawn. */
-export function keepAbove({ body }: PedRecord, { bones }: BoneRig, ground: (x: number, z: number) => number) {
-  let missing = 0;
+/**
+ * Lifts the body until no joint lies deeper than it is thick, and lets it down onto the ground when it has fallen. For a
+ * rig whose bones are where they are drawn.
+ */
+export function keepAbove(
+  { body }: PedRecord,
+  { bones }: BoneRig,
+  { stun }: HurtState,
+  ground: (x: number, z: number) => number,
+) {
+  let missing = Number.NEGATIVE_INFINITY;
   for (const name of LYING) {
     const bone = bones[name];
     if (!bone) continue;
     const { x, y, z } = bw(bone, at);
     missing = Math.max(missing, ground(x, z) + (THICK[name] ?? 0.05) - y);
   }
-  body.position.y += missing;
+  const fallen = ((stun?.fallA ?? 0) / FLAT) ** 3;
+  body.position.y += missing > 0 ? missing : missing * fallen;
 }

@@ -54,6 +54,17 @@ test.each([
   expect(aim([passer(0, -4)], TASER, { walls: [wall] }) !== null).toBe(hit);
 });
 
+test('nobody is hit through shut doors, when nothing of the city is drawn', () => {
+  const s = street([passer(0, -1.8)]);
+  const camera = new PerspectiveCamera();
+  camera.position.y = 1.62;
+  camera.updateMatrixWorld();
+  const target = () => findTarget(s.ctx.D(), s.ctx.OFF, camera, TASER);
+  expect(target()).not.toBeNull();
+  s.D.world.visible = false;
+  expect(target()).toBeNull();
+});
+
 test('nobody is struck on the stairs down to the metro', () => {
   const camera = new PerspectiveCamera();
   camera.position.set(0, 1.62, 0);

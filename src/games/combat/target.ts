@@ -31,6 +31,8 @@ export function findTarget(
   camera: Camera,
   range: number,
 ): Target | null {
+  // The grow room's doors are shut, and they are in nobody's list of walls.
+  if (!D.world.visible) return null;
   const eye = camera.getWorldPosition(new Vector3());
   const view = camera.getWorldDirection(new Vector3());
   const reach = range < REACH.farFrom ? REACH.near : REACH.far;

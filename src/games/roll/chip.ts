@@ -1,4 +1,5 @@
 // A line on the screen: how many joints the player carries, and how many the machine still has to make.
+import { counted } from '../../core/decimals';
 import type { GameState } from '../../core/types';
 
 const STYLE = /* css */ `
@@ -49,6 +50,6 @@ export function createChip() {
     toMake = left;
     chip.classList.toggle('on', n > 0 || !!rollJob);
     const machine = rollJob ? ` · ⚙️ automat: ${left}` : '';
-    chip.textContent = `🚬 ${n} ${n === 1 ? 'joint' : 'jointów'} przy sobie${machine}`;
+    chip.textContent = `🚬 ${n} ${counted(n, 'joint', 'jointy', 'jointów')} przy sobie${machine}`;
   };
 }

@@ -1,5 +1,6 @@
 // The furniture of rolling: the table and the machine that open the overlay, and the accessory rack.
 import { type AccUse, accInit, accLeft, accOf } from '../../core/acc';
+import { counted } from '../../core/decimals';
 import { isTelling } from '../../core/ledger';
 import type { GameState } from '../../core/types';
 import type { CarryApi } from '../../player/carry';
@@ -102,7 +103,7 @@ export function createRollFurniture(ctx: RollFurnitureContext) {
     const { sales } = ctx;
     const kinds = sales?.accShown().length ?? 0;
     const shown = kinds
-      ? `wystawione: ${kinds} rodzajów · klienci dokupują przy kasie`
+      ? `wystawione: ${kinds} ${counted(kinds, 'rodzaj', 'rodzaje', 'rodzajów')} · klienci dokupują przy kasie`
       : 'pusto: kup akcesoria w laptopie (Sklep → Akcesoria)';
     return sales && sales.accRacks() <= 0 ? `${shown} · postaw go w sali lokalu` : shown;
   }

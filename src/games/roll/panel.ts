@@ -1,5 +1,6 @@
 // The cards over the rolling table: what to roll, and how it turned out.
 import { ACC, accLeft } from '../../core/acc';
+import { counted } from '../../core/decimals';
 import type { GameState, JarRecord } from '../../core/types';
 import { BATCHES, GRAMS, isCone, type RollChoice, type Supplies } from './choice';
 import type { RollGame, RollScore } from './hand';
@@ -137,7 +138,7 @@ export function resultCard(
     `<div class="stars">${jointStars(roll)}</div>`,
     `<p>${parts}. ${verdict(roll)}</p>`,
     note(
-      `Masz przy sobie: ${carried} ${carried === 1 ? 'jointa' : 'jointów'}. Możesz go dać albo sprzedać przechodniowi na ulicy (podejdź i wciśnij E), a klienci w lokalu dokupują jointy przy kasie.`,
+      `Masz przy sobie: ${carried} ${counted(carried, 'jointa', 'jointy', 'jointów')}. Możesz go dać albo sprzedać przechodniowi na ulicy (podejdź i wciśnij E), a klienci w lokalu dokupują jointy przy kasie.`,
     ),
     row([
       { a: 'again', v: 1, text: 'Skręć następnego', look: 'pri' },

@@ -6,7 +6,7 @@ import type { NearHint } from '../../player/types';
 import { decimal, jointStars } from '../roll/joint';
 import type { StreetContext } from '../street';
 import { SAMPLE, type StreetGoods } from './goods';
-import { whoIs } from './people';
+import { titleOf } from './people';
 import type { Passerby, TalkState } from './state';
 import type { Talks } from './talk';
 
@@ -49,7 +49,10 @@ export function createStreetHint(esc: StreetContext['esc'], goods: StreetGoods, 
     if (joint) offers.push(['F', `sprzedaj jointa za ${fmtB(goods.jointPrice(joint))}`, sell]);
     if (goods.offered(g).count > 1) offers.push(['Q', 'inny towar', goods.next]);
     offers.push(['X', 'zaproś do lokalu', invite]);
-    const mood = tk.lv === 2 ? '😍 bardzo mu smakuje' : '🙂 smakuje mu';
+    const loves = tk.lv === 2;
+    const his = loves ? '😍 bardzo mu smakuje' : '🙂 smakuje mu';
+    const hers = loves ? '😍 bardzo jej smakuje' : '🙂 smakuje jej';
+    const mood = p.who?.woman ? hers : his;
     const lines = [`${mood} · budżet ok. ${fmtB(Math.max(0, tk.bud))}`, keyLine(offers)];
     return { lines, offers, act: joint ? sell : invite };
   }
@@ -69,7 +72,7 @@ export function createStreetHint(esc: StreetContext['esc'], goods: StreetGoods, 
   }
 
   return function hint(g: GameState, p: Passerby): NearHint {
-    const { icon, name } = whoIs(p.pers);
+    const { icon, name } = titleOf(p);
     const { lines, offers, act } = moment(g, p);
     const title = `${icon} ${name}${p.tk?.name ? ` · ${esc(p.tk.name)}` : ''}`;
     const runs = Object.fromEntries(offers.map(([key, , run]) => [`Key${key}`, run]));

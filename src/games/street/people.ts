@@ -1,9 +1,17 @@
 // What passers-by are like when the player stops them, and what they say.
 
-export interface StreetPerson {
-  /** As the player reads it. */
-  name: string;
+import type { PedRecord } from '../../district/types';
+
+/** As the player reads it. */
+interface Title {
   icon: string;
+  name: string;
+}
+
+export interface StreetPerson {
+  title: Title;
+  /** Of a woman. */
+  her?: Title;
   /** Chance of stopping to talk. */
   talks: number;
   /** Quality from which on they like what they taste. */
@@ -15,8 +23,8 @@ export interface StreetPerson {
 }
 
 const luzak: StreetPerson = {
-  name: 'Luzak',
-  icon: '😎',
+  title: { icon: '😎', name: 'Luzak' },
+  her: { icon: '😎', name: 'Luzaczka' },
   talks: 0.9,
   likes: 0.4,
   budget: [40, 140],
@@ -28,8 +36,8 @@ const luzak: StreetPerson = {
 const WHO: Readonly<Record<string, StreetPerson>> = {
   luzak,
   imprezowicz: {
-    name: 'Imprezowicz',
-    icon: '🎉',
+    title: { icon: '🎉', name: 'Imprezowicz' },
+    her: { icon: '🎉', name: 'Imprezowiczka' },
     talks: 0.92,
     likes: 0.36,
     budget: [50, 180],
@@ -37,8 +45,7 @@ const WHO: Readonly<Record<string, StreetPerson>> = {
     refuse: ['Lecę na after, sorry!'],
   },
   studentka: {
-    name: 'Studentka',
-    icon: '🎒',
+    title: { icon: '🎒', name: 'Studentka' },
     talks: 0.65,
     likes: 0.44,
     budget: [20, 70],
@@ -46,8 +53,8 @@ const WHO: Readonly<Record<string, StreetPerson>> = {
     refuse: ['Nie, dzięki, spieszę się.', 'Mam kolokwium, sorry.'],
   },
   turysta: {
-    name: 'Turysta',
-    icon: '🧳',
+    title: { icon: '🧳', name: 'Turysta' },
+    her: { icon: '🧳', name: 'Turystka' },
     talks: 0.8,
     likes: 0.4,
     budget: [80, 260],
@@ -55,8 +62,8 @@ const WHO: Readonly<Record<string, StreetPerson>> = {
     refuse: ['Sorry, no time!'],
   },
   emeryt: {
-    name: 'Emeryt',
-    icon: '👴',
+    title: { icon: '👴', name: 'Emeryt' },
+    her: { icon: '👵', name: 'Emerytka' },
     talks: 0.35,
     likes: 0.5,
     budget: [30, 90],
@@ -64,8 +71,8 @@ const WHO: Readonly<Record<string, StreetPerson>> = {
     refuse: ['Ja tam takich rzeczy nie palę!', 'Za moich czasów to się nie zaczepiało ludzi!'],
   },
   biznes: {
-    name: 'Biznesmen',
-    icon: '💼',
+    title: { icon: '💼', name: 'Biznesmen' },
+    her: { icon: '💼', name: 'Bizneswoman' },
     talks: 0.3,
     likes: 0.55,
     budget: [100, 320],
@@ -75,7 +82,12 @@ const WHO: Readonly<Record<string, StreetPerson>> = {
 };
 
 /** Couriers and joggers take it easy, too. */
-export const whoIs = (pers?: { n: string }): StreetPerson => WHO[pers?.n ?? ''] ?? luzak;
+export const whoIs = ({ pers }: Pick<PedRecord, 'pers'>): StreetPerson => WHO[pers?.n ?? ''] ?? luzak;
+
+export function titleOf(p: Pick<PedRecord, 'pers' | 'who'>): Title {
+  const { title, her } = whoIs(p);
+  return (p.who?.woman && her) || title;
+}
 
 /** After tasting. */
 export const TASTED = {

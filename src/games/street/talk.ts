@@ -7,11 +7,12 @@ import type { JointRecord } from '../../core/sections';
 import type { GameState } from '../../core/types';
 import { OFF } from '../../district/frame';
 import { facePt } from '../../district/people/acts';
+import { hush } from '../../district/people/bubbles';
 import { round3 } from '../roll/joint';
 import type { StreetContext } from '../street';
 import type { Fans } from './fans';
 import { SAMPLE, type StreetGoods } from './goods';
-import { SAYS, TASTED, whoIs } from './people';
+import { SAYS, TASTED, titleOf, whoIs } from './people';
 import type { StreetSmoke } from './smoke';
 import { inTalk, type Passerby, statsOf, type TalkState } from './state';
 
@@ -47,15 +48,20 @@ export function createTalks(
     facePt(p, x, z);
   }
 
-  /** Out of any chat, and still until the talk is over. */
-  function hold(p: Passerby) {
+  /** With somebody else, who goes on. */
+  function leaveChat(p: Passerby) {
     const other = p.convo?.with;
     p.convo = undefined;
-    if (other?.convo?.with === p) {
-      other.convo = undefined;
-      other.stop = 0.01;
-    }
     p.convoGo = 0;
+    if (other?.convo?.with !== p) return;
+    other.convo = undefined;
+    other.stop = 0.01;
+    hush(other);
+  }
+
+  /** Still until the talk is over. */
+  function hold(p: Passerby) {
+    leaveChat(p);
     p.stop = HELD;
     p.idle = 'Idle_Loop';
     p.mv = 0;
@@ -85,8 +91,9 @@ export function createTalks(
       return;
     }
     statsOf(g).talks++;
-    const { talks, budget, hello, refuse } = whoIs(p.pers);
+    const { talks, budget, hello, refuse } = whoIs(p);
     if (random() > talks) {
+      leaveChat(p);
       say(p, any(refuse), 2.6);
       p.met = performance.now();
       p.stop = 1.5;
@@ -132,7 +139,7 @@ export function createTalks(
 
   function judge(p: Passerby, tk: TalkState) {
     const s = (tk.q ?? 0) + (random() - 0.5) * TASTE;
-    const { likes } = whoIs(p.pers);
+    const { likes } = whoIs(p);
     p.idle = 'Idle_Loop';
     tk.t = PATIENCE.usual;
     if (s >= likes) {
@@ -153,7 +160,7 @@ export function createTalks(
 
   function earn(g: GameState, p: Passerby, zl: number, what: string, grams?: number, strain?: number) {
     g.buds += zl;
-    ctx.book('in', 'Ulica', zl, `${whoIs(p.pers).name}: ${what}`, grams, strain?.toString());
+    ctx.book('in', 'Ulica', zl, `${titleOf(p).name}: ${what}`, grams, strain?.toString());
     statsOf(g).zl += zl;
     fans.win(g, p);
   }

@@ -12,6 +12,8 @@ import {
   type Raycaster,
   Vector3,
 } from 'three';
+import { inGrow, ROOM, WALL } from '../../core/layout';
+import type { Clutter } from '../../room/types';
 import type { CarryTarget, Collider, Footprint, Movable, SurfaceOptions } from '../types';
 import { measure } from './bounds';
 import { movableOf, type Things } from './things';
@@ -38,10 +40,12 @@ export interface PlacingContext {
   ray: Raycaster;
   bounds?: Collider;
   blockers?: () => readonly Collider[];
+  clutter?: readonly Clutter[];
   canPlace?: (held: Movable, target: CarryTarget) => true | string;
 }
 
-export function createPlacing({ things, surfaces, camera, ray, bounds, blockers, canPlace }: PlacingContext) {
+export function createPlacing(ctx: PlacingContext) {
+  const { things, surfaces, camera, ray, bounds, blockers, clutter = [], canPlace } = ctx;
   const print: Footprint = { x0: 0, x1: 0, z0: 0, z1: 0, y0: 0, y1: 0 };
   const candidates: Mesh[] = [];
   const hits: ReturnType<Raycaster['intersectObjects']> = [];
@@ -184,6 +188,8 @@ export function createPlacing({ things, surfaces, camera, ray, bounds, blockers,
       if (below.includes(m) || held.opt.carries?.(m)) continue;
       if (inTheWay(things.printOf(m))) return blame(m.opt.name);
     }
+    if (!target.floor && tooTall(held)) return 'za wysokie na tę półkę';
+    if (meetsClutter(held)) return blame();
     if (target.floor && blockers) {
       for (const b of blockers()) {
         if (print.x1 > b.x0 && print.x0 < b.x1 && print.z1 > b.z0 && print.z0 < b.z1) {
@@ -192,6 +198,34 @@ export function createPlacing({ things, surfaces, camera, ray, bounds, blockers,
       }
     }
   }
+
+  /** Does a board or the grow room's ceiling lie between the thing's bottom and its top? */
+  function tooTall(held: Movable): boolean {
+    if (print.y1 > ROOM.h && inGrow(target, WALL)) return true;
+    for (const mesh of surfaces) {
+      if (mesh.userData.surface.floor || !usable(mesh, movableOf(mesh), held)) continue;
+      const { min, max } = worldBox(mesh);
+      if (max.y > print.y0 + TOLERANCE && max.y < print.y1 - TOLERANCE && overlaps(min, max)) return true;
+    }
+    return false;
+  }
+
+  /** Stock and the like ride along with what they stand on. */
+  function meetsClutter(held: Movable): boolean {
+    for (const { on, rooms } of clutter) {
+      if (movableOf(on) === held || !things.inScene(on)) continue;
+      for (const room of rooms) {
+        const { min, max } = box.copy(room).applyMatrix4(on.matrixWorld);
+        const high = Math.min(print.y1, max.y) - Math.max(print.y0, min.y);
+        if (high > TOLERANCE && overlaps(min, max)) return true;
+      }
+    }
+    return false;
+  }
+
+  const overlaps = (min: Vector3, max: Vector3) =>
+    Math.min(print.x1, max.x) - Math.max(print.x0, min.x) > TOLERANCE &&
+    Math.min(print.z1, max.z) - Math.max(print.z0, min.z) > TOLERANCE;
 
   function holds(): boolean {
     // These shelves are smaller than the room above them.

@@ -3,8 +3,8 @@ import { type Mesh, type Object3D, Quaternion, Vector3 } from 'three';
 import type { Footprint, Movable } from '../types';
 import { measure } from './bounds';
 
-/** A thing stands on another when it is at least this far above its bottom … */
-const ABOVE_BOTTOM = 0.05;
+/** A thing stands on another when it is at least this far above its bottom, as on the lowest shelf of a case … */
+const ABOVE_BOTTOM = 0.025;
 /** … and no farther than this above its top; a thing one shelf higher doesn't stand on it. */
 const ABOVE_TOP = 0.03;
 

@@ -1,6 +1,7 @@
 // Canned drinks: the catalogue, what customers like, and the registry of goods machines with the cooler as its first
 // row. Loading this module also puts the cooler on sale and the drinks into cartons of their own.
 import type { BufferGeometry, Material } from 'three';
+import { counted } from '../../core/decimals';
 import { CARTON_N } from '../../core/give';
 import type { OrderLine } from '../../core/types';
 import { FURNITURE, MODELS } from '../../room/furniture';
@@ -101,11 +102,7 @@ export const BUY_P: Record<string, number> = {
 };
 
 /** The form of "puszka" that follows a number. */
-export function plural(n: number): string {
-  if (n === 1) return 'puszkę';
-  const teen = n % 100 >= 12 && n % 100 <= 14;
-  return n % 10 >= 2 && n % 10 <= 4 && !teen ? 'puszki' : 'puszek';
-}
+export const plural = (n: number): string => counted(n, 'puszkę', 'puszki', 'puszek');
 
 /** An amount without its unit: "7", "7,50". */
 export function zl(v: number): string {

@@ -52,6 +52,8 @@ const glass = (color: string, opacity = 0.38) =>
       transparent: true,
       depthWrite: false,
       side: DoubleSide,
+      // With a pass for each side the renderer would look the shader up twice for every bong, in every frame.
+      forceSinglePass: true,
     }),
   );
 

@@ -1,6 +1,7 @@
 // How the arm model looks: skin with pores and a little light shining through, and a knitted sleeve.
 import { DoubleSide, MeshStandardMaterial, Vector2 } from 'three';
 import { parkMiller } from '../../core/rng';
+import { changed } from '../../room/shadersteps';
 import { type Height, relief } from './relief';
 
 export function skinMaterial() {
@@ -14,7 +15,7 @@ export function skinMaterial() {
   skin.userData.light = { value: 1 };
   skin.onBeforeCompile = (shader) => {
     shader.uniforms.light = skin.userData.light;
-    shader.fragmentShader = `uniform float light;\n${shader.fragmentShader.replace('#include <opaque_fragment>', GLOW)}`;
+    shader.fragmentShader = `uniform float light;\n${changed(shader.fragmentShader, { opaque_fragment: GLOW })}`;
   };
   skin.customProgramCacheKey = () => 'hand skin';
   return skin;

@@ -56,6 +56,9 @@ const HUSH = 0.12;
 const LOOSE = new Set<Movable['type']>(['jar', 'unit', 'box', 'lamp']);
 /** Can be knocked over. Furniture stands firm unless it is thrown itself. */
 export const isLoose = (m: Movable) => LOOSE.has(m.type);
+/** Furniture with things in it. As one solid body it would throw them about. */
+export const isLaden = (carry: Pick<CarryApi, 'onTop'>, m: Movable) =>
+  !isLoose(m) && carry.onTop(m).length > 0;
 
 export function createLoose(ctx: LooseContext, R: Engine) {
   const { carry, shards } = ctx;

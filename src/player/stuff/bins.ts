@@ -15,9 +15,15 @@ const isBinThing = (m: Movable): m is Furniture => m.type === 'furn' && isBin(m.
 
 export const isFull = (bin: Furniture) => (bin.rec.fill ?? 0) >= 1;
 
-/** The bin under the crosshair, while the hands hold cardboard for it. */
-export const aimedBin = (s: Stuff): Furniture | null =>
-  s.carry.held && isEmptyCarton(s.carry.held) ? aimedThing(s, isBinThing) : null;
+/** The bin that takes the cardboard in the hands: under the crosshair, or where it would stand or fall. */
+export function nextBin(s: Stuff): Furniture | null {
+  const { held, target } = s.carry;
+  if (!held || !isEmptyCarton(held)) return null;
+  const aimed = aimedThing(s, isBinThing);
+  if (aimed || !target?.ok || !(target.floor || target.edge)) return aimed;
+  const under = binUnder(s, held);
+  return under && !isFull(under) ? under : null;
+}
 
 /** The bin that a carton stands in. */
 export function binUnder(s: Stuff, { obj }: Movable): Furniture | null {

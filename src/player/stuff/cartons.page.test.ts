@@ -330,6 +330,18 @@ describe('a piece of furniture', () => {
     expect([G.furn, G.boxes]).toEqual([[], []]);
   });
 
+  test('a fridge is sold without its cans', () => {
+    const lanes = [
+      { id: 'cola', n: 5 },
+      { id: null, n: 0 },
+      { id: 'cola', n: 2 },
+    ];
+    G.furn = [{ id: 7, type: 'drinkcooler', packed: true, vend: { lanes } }];
+    G.boxes = [{ id: 27, cat: 'mebel', furn: 7, p: [0, 0, 0] }];
+    stuff.sellFurn(27);
+    expect(G.inv.drinks).toEqual({ cola: 7 });
+  });
+
   test('an empty display is thrown away', () => {
     G.furn = [{ id: 7, type: 'cbsdisp', p: [0, 0, 0], ry: 0, packs: 0 }];
     stuff.sync();

@@ -10,10 +10,10 @@ import { aimedThing } from './aim';
 import { isBin } from './bins';
 import {
   boxCat,
-  counted,
   isEmptyBox,
   isGoods,
   isOpenCarton,
+  lineText,
   listed,
   nextLine,
   piecesIn,
@@ -192,7 +192,7 @@ function empty(s: Stuff, { lines = [] }: BoxRecord): string[] {
   for (const line of lines) {
     if (line.left === undefined) {
       s.ctx.give(line);
-      names.push(counted(line));
+      names.push(lineText(line));
       continue;
     }
     for (let i = 0; i < line.left; i++) giveOne(s, line);

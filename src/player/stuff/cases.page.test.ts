@@ -11,6 +11,18 @@ beforeEach(() => {
   w.play();
 });
 
+test('no case is taken or packed with a jar in it, however low its shelf', () => {
+  G.furn = [{ id: 7, type: 'case4', p: [0, 1.1, 0], ry: 0 }];
+  G.inv.jars = [jar(8, { at: { p: [0, 1.133, 0], ry: 0 } })];
+  stuff.sync();
+  expect(stuff.take(thing('f7'))).toBe(false);
+  stuff.packUnpack(thing('f7'));
+  expect(w.said).toEqual([
+    'Najpierw zdejmij rzeczy, które na tym stoją.',
+    'Najpierw zdejmij rzeczy z mebla.',
+  ]);
+});
+
 describe('a case with a door', () => {
   beforeEach(() => {
     G.furn = [{ id: 7, type: 'gablota', p: [0, 0, 0], ry: 0 }];

@@ -43,13 +43,13 @@ function contents(g: GameState, b: BoxRecord): string {
   return (furn && FURNITURE[furn.type]?.name) ?? 'mebel';
 }
 
-export const counted = ({ qty = 1, label }: OrderLine) => (qty > 1 ? `${qty}× ${label}` : label);
+export const lineText = ({ qty = 1, label }: OrderLine) => (qty > 1 ? `${qty}× ${label}` : label);
 
 /** The goods still inside, as plain text. */
 export const goodsIn = ({ lines = [] }: BoxRecord): string[] =>
   lines
     .filter((line) => piecesIn(line) > 0)
-    .map((line) => (line.left === undefined ? counted(line) : `${line.left} szt. ${line.label}`));
+    .map((line) => (line.left === undefined ? lineText(line) : `${line.left} szt. ${line.label}`));
 export const boxList = (b: BoxRecord) => goodsIn(b).join(', ');
 
 /** Goods as markup. Each stands in an element of its own, for only whole names are found in a dictionary. */

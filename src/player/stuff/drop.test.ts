@@ -38,9 +38,17 @@ test('a lamp takes two neighbouring places', () => {
 });
 
 test('without two free places on the ground a lamp lies on the first carton, and hangs nowhere', () => {
-  expect(deliver('ccccccccw')[8]).toEqual([1.6, 0.46, 15]);
+  expect(deliver('ccccccccw')[8]).toEqual([1.85, 0.46, 15]);
   // Nor does a carton hang over a lamp.
   expect(deliver('wwwwcccccc')[9][1]).toBeCloseTo(0.12 + 0.2108, 3);
+});
+
+test('lamps stand side by side and then in stacks, none inside another', () => {
+  const all = deliver('w'.repeat(16));
+  const crowded = all.filter(([x, y, z], i) =>
+    all.some((b, k) => k < i && b[0] === x && b[2] === z && Math.abs(b[1] - y) < 0.21),
+  );
+  expect(crowded).toEqual([]);
 });
 
 test('no carton is left in a piece of furniture', () => {

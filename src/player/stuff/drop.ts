@@ -16,6 +16,12 @@ export const INDOORS: DropPlaces = {
   spots: [3.62, 3.12].flatMap((z) => [-1.45, -0.95, -0.45, 0.05].map((x) => [x, z] as const)),
 };
 
+/** The pavement before the shop. */
+export const PAVEMENT: DropPlaces = {
+  y: 0.12,
+  spots: [15, 15.5].flatMap((z) => [1.6, 2.1, 2.6, 3.1].map((x) => [x, z] as const)),
+};
+
 const LEVELS = 3;
 /** A wide carton stands between two spots. */
 const SHIFT = 0.25;
@@ -55,7 +61,7 @@ export function dropSpot(
     return [x, round(rest, 3), z];
   };
 
-  for (let level = 0; level < (wide ? 1 : LEVELS); level++) {
+  for (let level = 0; level < LEVELS; level++) {
     const bottom = y + level * BOX.h;
     const top = bottom + height;
     for (const [spotX, z] of spots) {

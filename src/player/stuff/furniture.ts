@@ -1,5 +1,6 @@
 // Furniture in and out of its carton, and what a packed piece is worth.
-import { nextId } from '../../core/state';
+import { counted } from '../../core/decimals';
+import { add, nextId } from '../../core/state';
 import type { BoxRecord, FurnitureRecord } from '../../core/types';
 import { FURNITURE, furnPrice } from '../../room/furniture';
 import type { Carton, Furniture } from '../types';
@@ -32,7 +33,7 @@ export function pack(s: Stuff, m: Furniture) {
   g.boxes.push(box);
   sync(s);
   toast(
-    `${esc(nameOf(f))} spakowany do kartonu. Możesz go odłożyć na regał albo sprzedać w laptopie (Sklep → Meble).`,
+    `Spakowano do kartonu: ${esc(nameOf(f))}. Możesz go odłożyć na regał albo sprzedać w laptopie (Sklep → Meble).`,
   );
   onMoved(s.objs.get(`b${box.id}`) ?? m);
 }
@@ -64,7 +65,7 @@ export function unpackFurniture(s: Stuff, m: Carton) {
   }
   toast(
     f.type === 'cbsdisp'
-      ? `📜 Rozpakowano display CBŚ (${packsOf(f)} paczek). Postaw go na ladzie w sali: klienci sami wyciągną paczki.`
+      ? `📜 Rozpakowano display CBŚ (${packsOf(f)} ${counted(packsOf(f), 'paczka', 'paczki', 'paczek')}). Postaw go na ladzie w sali: klienci sami wyciągną paczki.`
       : `Rozpakowano: ${esc(nameOf(f))}. Wyceluj, gdzie postawić, i wciśnij E.`,
   );
 }
@@ -77,6 +78,9 @@ export function sellFurn(s: Stuff, boxId: number, share = 0.5): number {
   const f = g.furn.find(({ id }) => id === box.furn);
   removeRecord(g.boxes, box);
   if (f) removeRecord(g.furn, f);
+  // What is sold is the machine, not the cans in it.
+  g.inv.drinks ??= {};
+  for (const { id, n } of f?.vend?.lanes ?? []) if (id && n) add(g.inv.drinks, id, n);
   s.dirty = true;
   return furnPrice(f) * share;
 }

@@ -1,6 +1,7 @@
 // What the player's keys do with the world's things: take, put down, put back, open and pack.
 import type { Jar, Movable } from '../types';
-import { aimedBin, binUnder, dispose } from './bins';
+import { reachedBy, setAside } from './aside';
+import { dispose, nextBin } from './bins';
 import { aimedCarton, emptyIntoStorage, openOrFold, putBack, takeUnit, unitToStorage } from './cartons';
 import { isEmptyBox, isEmptyCarton, isOpenCarton, pieces } from './contents';
 import { pack, unpackFurniture } from './furniture';
@@ -52,26 +53,26 @@ export function placeHeld(s: Stuff): boolean {
   if (slot) return mount(s, held, slot);
   const carton = held.type === 'unit' && aimedCarton(s);
   if (carton) return putBack(s, held, carton);
-  const bin = isEmptyCarton(held) && aimedBin(s);
+  const bin = isEmptyCarton(held) && nextBin(s);
   if (bin) return dispose(s, held, bin);
 
   // It will not stay there: where it comes to rest is its next place.
   const overEdge = target?.ok && target.edge;
   if (!(overEdge ? carry.release() : carry.place())) {
-    ctx.toast(
-      target ? 'Tu się nie zmieści: coś stoi na drodze.' : 'Wyceluj w podłogę, półkę albo blat.',
-      false,
-    );
+    ctx.toast(refusal(s), false);
     return false;
   }
   if (held.type === 'jar') s.sel = -1;
   drawHotbar(s);
   if (overEdge) ctx.onEdge(held);
-  else if (isEmptyCarton(held)) {
-    const under = binUnder(s, held);
-    if (under) dispose(s, held, under);
-  }
   return true;
+}
+
+function refusal({ carry }: Stuff) {
+  if (carry.target) return 'Tu się nie zmieści: coś stoi na drodze.';
+  return carry.looksFar()
+    ? 'Za daleko: podejdź bliżej albo spójrz niżej.'
+    : 'Wyceluj w podłogę, półkę albo blat.';
 }
 
 /** Q, and whenever the hands have to be empty. */
@@ -91,7 +92,14 @@ export function back(s: Stuff) {
   } else if (held.home) {
     const falls = isUprooted(s, held);
     carry.cancel();
+    const come = reachedBy(s, held).filter((m) => !s.beside.includes(m));
     if (falls) ctx.onEdge(held);
+    else if (come.length)
+      setAside(
+        s,
+        held,
+        come.map(({ obj }) => carry.footprint(obj)),
+      );
     // It may come back to where the player stands by now.
     ctx.onMoved(held);
   } else {

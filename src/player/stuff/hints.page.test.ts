@@ -155,6 +155,9 @@ describe('with full hands', () => {
       'Krzesło drewniane | E/LPM: postaw na: podłoga · R: obróć · F: przytrzymaj: rzuć · Q: upuść · 1–6: do ekwipunku',
     );
     expect(at(AIR)).toContain('| wyceluj w podłogę, półkę albo blat · R');
+    expect(at([0, 0, -3.5])).toContain('| za daleko: podejdź bliżej albo spójrz niżej · R');
+    expect(stuff.placeHeld()).toBe(false);
+    expect(w.last).toBe('Za daleko: podejdź bliżej albo spójrz niżej.');
     w.walls.push({ x0: -1, x1: 1, z0: 2, z1: 3 });
     expect(at(FLOOR)).toContain('| ⛔ zawadza: ściana albo mebel · R');
     w.walls.length = 0;
@@ -165,7 +168,9 @@ describe('with full hands', () => {
     stuff.take(thing('b8'));
     stuff.select(0);
     stuff.select(0);
-    expect(at(FLOOR)).toBe('Karton: Kanapa dwuosobowa | E/LPM: postaw na: podłoga · R: obróć · Q: schowaj');
+    expect(at(FLOOR)).toBe(
+      'Karton: Kanapa dwuosobowa | E/LPM: postaw na: podłoga · R: obróć · Q: schowaj · X: rozpakuj',
+    );
   });
 
   test('goods get a price tag on a top, and go into open cartons', () => {
@@ -204,5 +209,16 @@ describe('with full hands', () => {
     stuff.select(0);
     w.look([0, 1.6, 1.4], [0, 1.058, 2.155]);
     expect(held()).toContain('| E/LPM: postaw na krawędzi (spadnie!) · R');
+  });
+
+  test('cardboard over an edge above a bin goes into the bin', () => {
+    const bin: FurnitureRecord = { id: 6, type: 'papbin', p: [0, 0, 1.92], ry: 0 };
+    G.furn = [{ id: 5, type: 'hightable', p: [0, 0, 2.4], ry: 0 }, bin];
+    G.boxes = [{ id: 7, cat: 'inne', p: [-1, 0, 2], lines: [], folded: true }];
+    stuff.sync();
+    stuff.take(thing('b7'));
+    w.look([0, 1.6, 1.4], [0, 1.058, 2.155]);
+    expect(held()).toContain('| E/LPM: wyrzuć do kosza · ');
+    expect([stuff.placeHeld(), G.boxes.length, bin.fill]).toEqual([true, 0, 0.12]);
   });
 });

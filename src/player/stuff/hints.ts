@@ -6,7 +6,7 @@ import { JAR_G } from '../goods/jar';
 import { unitOf } from '../goods/units';
 import { hintText, keyText as key } from '../hint';
 import type { Carton, Furniture, Movable } from '../types';
-import { aimedBin } from './bins';
+import { nextBin } from './bins';
 import { aimedCarton } from './cartons';
 import { decimal, isDisplay, packPrice, packsOf } from './cases';
 import { boxName, goodsIn, isEmptyBox, isGoods, isOpen, listed, nextLine, pieces } from './contents';
@@ -63,7 +63,7 @@ function heldThing(s: Stuff, m: Movable): string {
   const name = s.ctx.esc(m.opt.name ?? 'Przedmiot');
   const canThrow = throwable(s, m) === true;
   if (aimedCarton(s)) return lines(name, placeKey('włóż do kartonu'), THROW);
-  if (aimedBin(s)) return lines('Tektura', placeKey('wyrzuć do kosza'), THROW);
+  if (nextBin(s)) return lines('Tektura', placeKey('wyrzuć do kosza'), THROW);
   const { target } = s.carry;
   return lines(
     name,
@@ -72,6 +72,7 @@ function heldThing(s: Stuff, m: Movable): string {
     canThrow && THROW,
     key('Q', canThrow ? 'upuść' : m.home ? 'odłóż z powrotem' : 'schowaj'),
     m.type === 'box' && isGoods(m.rec) && !m.rec.folded && key('T', cartonKey(m.rec)),
+    m.type === 'box' && unpackKey(m.rec),
     m.type === 'unit' && target?.ok && !target.floor && key('P', 'cenówka'),
     !inHot(s, m) && pocketable(m) && POCKET,
   );
@@ -79,7 +80,10 @@ function heldThing(s: Stuff, m: Movable): string {
 
 function placing({ carry, ctx }: Stuff): string {
   const { target } = carry;
-  if (!target) return 'wyceluj w podłogę, półkę albo blat';
+  if (!target)
+    return carry.looksFar()
+      ? 'za daleko: podejdź bliżej albo spójrz niżej'
+      : 'wyceluj w podłogę, półkę albo blat';
   if (!target.ok) return `⛔ ${ctx.esc(target.why ?? 'tu się nie zmieści')}`;
   if (target.edge) return placeKey('postaw na krawędzi (spadnie!)');
   const { name } = target.surface;
@@ -89,6 +93,12 @@ function placing({ carry, ctx }: Stuff): string {
 function cartonKey(b: BoxRecord) {
   if (isEmptyBox(b)) return 'złóż';
   return b.open ? 'zamknij' : 'otwórz';
+}
+
+/** Cardboard goes into a bin instead. */
+function unpackKey(b: BoxRecord) {
+  if (!isGoods(b)) return key('X', 'rozpakuj');
+  return !isEmptyBox(b) && key('X', isOpen(b) ? 'resztę na regał' : 'rozpakuj na regał');
 }
 
 // Under the crosshair

@@ -50,7 +50,7 @@ test('a jar that went into the selected slot comes out at the first press', () =
 test('what is too large, or has no free slot, stays in the hands', () => {
   stuff.take(thing('f9'));
   stuff.select(0);
-  expect(w.last).toBe('Kanapa dwuosobowa jest za duże do ekwipunku: postaw to (E) albo odłóż (Q).');
+  expect(w.last).toBe('Kanapa dwuosobowa nie mieści się w ekwipunku: postaw to (E) albo odłóż (Q).');
   expect(stuff.held).toBe(thing('f9'));
   stuff.back();
   G.inv.jars.push(...[1, 2, 3, 4, 5].map((id) => jar(id)));

@@ -22,7 +22,7 @@ function stash(s: Stuff, wish = -1): number {
   if (!held || inHot(s, held)) return -1;
   if (!pocketable(held)) {
     ctx.toast(
-      `${ctx.esc(held.opt.name ?? 'To')} jest za duże do ekwipunku: postaw to (E) albo odłóż (Q).`,
+      `${ctx.esc(held.opt.name ?? 'To')} nie mieści się w ekwipunku: postaw to (E) albo odłóż (Q).`,
       false,
     );
     return -1;

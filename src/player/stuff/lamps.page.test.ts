@@ -24,7 +24,7 @@ test('a lamp goes out of its carton into the hands, up, down and into the storag
   expect(stuff.placeHeld()).toBe(true);
   expect([lampsOf(2), G.looseLamps, stuff.held]).toEqual([['qb'], [], null]);
   expect(w.last).toBe(
-    '💡 Quantum Board 300 W zamontowana: Miejsce 2. Wysokość i moc ustawisz w panelu strefy.',
+    '💡 Zamontowano Quantum Board 300 W: Miejsce 2. Wysokość i moc ustawisz w panelu strefy.',
   );
 
   const seen = stuff.look();

@@ -62,7 +62,7 @@ export function mount(s: Stuff, m: Lamp, slot: LampSlot): boolean {
   removeLamp(s, m);
   ctx.onLamp();
   ctx.toast(
-    `💡 ${ctx.esc(lampName(type))} zamontowana: ${ctx.esc(zoneName(s, slot))}. Wysokość i moc ustawisz w panelu strefy.`,
+    `💡 Zamontowano ${ctx.esc(lampName(type))}: ${ctx.esc(zoneName(s, slot))}. Wysokość i moc ustawisz w panelu strefy.`,
   );
   ctx.onMoved(m);
   return true;
@@ -83,7 +83,7 @@ export function unmount(s: Stuff, slot: LampSlot): boolean {
   ctx.onLamp();
   intoHands(s, `l${lamp.id}`);
   ctx.toast(
-    `💡 Zdjęto: ${ctx.esc(lampName(type))}. Zamontuj ją gdzie indziej (E pod pustym uchwytem) albo postaw.`,
+    `💡 Zdjęto: ${ctx.esc(lampName(type))}. Zamontuj lampę gdzie indziej (E pod pustym uchwytem) albo postaw.`,
   );
   return true;
 }
@@ -102,7 +102,7 @@ export function lampToStorage(s: Stuff, m: Lamp) {
   const { lamps } = gameOf(s).inv;
   lamps[type] = (lamps[type] ?? 0) + 1;
   removeLamp(s, m);
-  toast(`💡 ${esc(lampName(type))} odłożona do magazynu (zamontujesz ją też w panelu strefy).`);
+  toast(`💡 Odłożono do magazynu: ${esc(lampName(type))} (zamontujesz lampę też w panelu strefy).`);
   onMoved(m);
 }
 

@@ -1,11 +1,12 @@
 // Where things stand: poses into the game and out of it, and what a thing comes to stand on by itself.
 import { Box3, Quaternion, Vector3 } from 'three';
-import { inRoomOrWall } from '../../core/layout';
+import { inGrow, WALL } from '../../core/layout';
 import type { Pose, XYZ } from '../../core/types';
 import { isTipped, poseOf, rounded, setPose } from '../carry/pose';
 import { movableOf } from '../carry/things';
 import { BOX } from '../goods/cartons';
 import { lowest } from '../phys/shapes';
+import { behindWall } from '../sight';
 import type { Collider, Footprint, Movable } from '../types';
 import { drawHotbar } from './hotbar';
 import { freeSlot, type Stuff } from './record';
@@ -39,12 +40,15 @@ const free = (s: Stuff, m: Movable) => s.carry.held !== m && !m.flying;
 
 const wanted = new Quaternion();
 const up = new Vector3();
+const origin = new Vector3();
+const there = new Vector3();
+const way = new Vector3();
 
 export function pose(s: Stuff, m: Movable, p: XYZ, ry = 0, q?: Pose['q']) {
   if (!free(s, m)) return;
   const { obj } = m;
   // Whatever hid it, a thing that is set down outside the room is seen.
-  if (!inRoomOrWall(p[0], p[2])) obj.visible = true;
+  if (!inGrow({ x: p[0], z: p[2] }, WALL)) obj.visible = true;
   if (q) wanted.set(...q).normalize();
   else wanted.setFromAxisAngle(up.set(0, 1, 0), ry);
   if (obj.parent && up.set(...p).equals(obj.position) && Math.abs(wanted.dot(obj.quaternion)) > 1 - 1e-9)
@@ -74,10 +78,13 @@ export function raiseToGround({ carry, ctx }: Stuff, { obj }: Movable) {
 
 /** A top this little above a thing's bottom still counts as below it. */
 const STEP = 0.03;
+const FLAT = 0.01;
+/** Things that were set down hover by less than this. */
+const HOVERS = 0.005;
 const OVERLAP = 0.01;
 const plate = new Box3();
 
-const overlap = (a: Collider, b: Collider) =>
+export const overlap = (a: Collider, b: Collider) =>
   Math.min(a.x1, b.x1) - Math.max(a.x0, b.x0) > OVERLAP &&
   Math.min(a.z1, b.z1) - Math.max(a.z0, b.z0) > OVERLAP;
 
@@ -107,20 +114,28 @@ function topBelow(s: Stuff, print: Footprint, self: Movable | null, floors = fal
   return rounded(top);
 }
 
-/** Lets a thing down onto whatever is right below it, and after it what stands on it. */
+/** Moves things that stand where they were put, all by the same way. */
+export function shift(s: Stuff, things: readonly Movable[], way: Vector3) {
+  for (const m of things) {
+    s.carry.remCol(m);
+    m.obj.position.add(way);
+    m.obj.updateWorldMatrix(true, true);
+    s.carry.addCol(m);
+  }
+  for (const m of things) placed(s, m);
+}
+
+/** Lets a thing down onto whatever is right below it, with what is in it, and after it what stands on it. */
 export function setDown(s: Stuff, m: Movable) {
   const { carry } = s;
   const print = carry.footprint(m.obj);
   if (isTipped(m.obj)) print.y0 = m.obj.position.y + lowest(m.obj);
   const fall = print.y0 - topBelow(s, print, m);
-  if (fall < STEP || !free(s, m)) return;
+  if (fall < HOVERS || !free(s, m)) return;
   const above = carry.onTop(m);
-  carry.remCol(m);
-  m.obj.position.y -= fall;
-  m.obj.updateWorldMatrix(true, true);
-  carry.addCol(m);
-  placed(s, m);
-  for (const other of above) setDown(s, other);
+  const inside = above.filter(({ obj }) => carry.footprint(obj).y0 < print.y1 - STEP);
+  shift(s, [m, ...inside], way.set(0, -fall, 0));
+  for (const other of above) if (!inside.includes(other)) setDown(s, other);
 }
 
 /**
@@ -136,7 +151,9 @@ export function leaningOn(s: Stuff, m: Movable): Movable[] {
     if (!other.rec && !(other.type === 'fix' && other.opt.small)) return false;
     const print = footprint(other.obj);
     if (print.y0 > at.y1 + STEP || print.y1 < at.y0 || !overlap(print, at)) return false;
-    return print.y0 > at.y1 - STEP || isTipped(other.obj) || print.y0 - topBelow(s, print, other) > STEP;
+    // What is as flat as a sheet of cardboard holds up nothing that stands beside it.
+    const onTop = print.y0 > Math.max(at.y1 - STEP, at.y0 + FLAT);
+    return onTop || isTipped(other.obj) || print.y0 - topBelow(s, print, other) > STEP;
   });
 }
 
@@ -154,6 +171,9 @@ export const around = (x: number, z: number, half = HALF): Collider => ({
   z0: z - half.z,
   z1: z + half.z,
 });
+
+/** How far from its place a thing is set down at most. */
+const FAR = 2.4;
 
 /** The floor right below a point: a room's, or the pavement. */
 export function floorAt(s: Stuff, [x, y, z]: XYZ): XYZ {
@@ -173,17 +193,19 @@ export function isUprooted(s: Stuff, m: Movable): boolean {
  */
 export function floorFor(s: Stuff, m: Movable, coming: readonly Collider[] = [], half = HALF): XYZ {
   const { cols, blockers, camera } = s.ctx;
-  const { x, y, z } = m.obj.position;
+  const from = m.obj.getWorldPosition(origin);
+  const { x, y, z } = from;
   const obstacles = [...cols.filter(({ mov }) => mov !== m.id), ...blockers(), ...coming];
   const taken = (at: Collider) => obstacles.some((c) => overlap(at, c));
   const towards = Math.atan2(camera.position.z - z, camera.position.x - x);
-  for (let away = 0; away < 1.2; away += 0.1) {
+  for (let away = 0; away < FAR; away += 0.1) {
     for (let k = 0; k < 16; k++) {
       // First straight towards the player, then ever more to both sides.
       const angle = towards + (Math.ceil(k / 2) * (k % 2 ? 1 : -1) * Math.PI) / 8;
       const px = rounded(x + away * Math.cos(angle));
       const pz = rounded(z + away * Math.sin(angle));
-      if (!taken(around(px, pz, half))) return floorAt(s, [px, y, pz]);
+      if (taken(around(px, pz, half)) || behindWall(from, there.set(px, y, pz))) continue;
+      return floorAt(s, [px, y, pz]);
     }
   }
   return floorAt(s, [rounded(x), y, rounded(z)]);

@@ -13,8 +13,10 @@ export interface Stuff {
   carry: CarryApi;
   /** Every thing by its key: j, f, b, l or u for jar, furniture, carton, lamp and unit, and the record's id. */
   objs: Map<string, Movable>;
-  /** So many empty jars stand in the storage, from this place on. */
-  showEmpties(first: number, count: number): void;
+  /** Empty jars stand in these places of the storage. */
+  showEmpties(places: readonly number[]): void;
+  /** What the held thing reached into where it was taken: chairs stand under tables. */
+  beside: readonly Movable[];
   /** The selected slot of the hotbar; −1 for none. */
   sel: number;
   /** The next frame brings the things in line with the game. */

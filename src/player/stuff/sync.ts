@@ -1,16 +1,15 @@
 // Brings the world's things in line with the game: what its records say is there stands there, and nothing else.
-import { type Group, Matrix4, Vector3 } from 'three';
+import type { Group } from 'three';
 import { LAMPS } from '../../core/items';
 import { flags } from '../../core/state';
-import type { BoxRecord, GameState, JarRecord, XYZ } from '../../core/types';
+import type { BoxRecord, GameState, JarRecord } from '../../core/types';
 import { FURNITURE, makeFurniture } from '../../room/furniture';
 import type { CaseSurface } from '../../room/furniture/cases';
 import { lampModel } from '../../room/models';
 import { plate } from '../../room/targets';
 import { makeBox, setBoxLook } from '../goods/cartons';
-import { emptyJars, makeJar, setJarFill } from '../goods/jar';
+import { makeJar, setJarFill } from '../goods/jar';
 import { unitOf } from '../goods/units';
-import type { StuffContext } from '../stuff';
 import type { Movable, MovableOptions, Saved } from '../types';
 import { drawDisplay, isDisplay } from './cases';
 import { boxName, isOpen, pieces } from './contents';
@@ -19,6 +18,7 @@ import { drawHotbar, jarCol } from './hotbar';
 import { heldUpBy, hide, pose, setDown } from './poses';
 import { discard, gameOf, type Stuff, slotsOf } from './record';
 import { rememberFoot } from './shades';
+import { store } from './storage';
 
 export function sync(s: Stuff) {
   const g = gameOf(s);
@@ -27,12 +27,12 @@ export function sync(s: Stuff) {
   tidyPocket(s, g);
   const there = new Set<string>();
   const stored = jars(s, g, there);
-  s.showEmpties(stored, Math.max(0, Math.min(PLACES - stored, g.inv.items.jarEmpty ?? 0)));
   furniture(s, g, there);
   lamps(s, g, there);
   cartons(s, g, there);
   units(s, g, there);
   takeAway(s, there);
+  store(s, stored, g.inv.items.jarEmpty ?? 0);
   drawHotbar(s);
 }
 
@@ -100,10 +100,10 @@ function thing(s: Stuff, there: Set<string>, id: string, kind: Kind): Movable {
   return Object.assign(m, kind.saved);
 }
 
-/** Gives the number of jars that stand in the storage. */
-function jars(s: Stuff, g: GameState, there: Set<string>): number {
+/** Gives those that stand in the storage. */
+function jars(s: Stuff, g: GameState, there: Set<string>): Movable[] {
   const slots = slotsOf(s);
-  let stored = 0;
+  const stored: Movable[] = [];
   for (const jar of g.inv.jars) {
     const m = thing(s, there, `j${jar.id}`, {
       saved: { type: 'jar', rec: jar },
@@ -114,53 +114,16 @@ function jars(s: Stuff, g: GameState, there: Set<string>): number {
     fill(m, jar.g, jarCol(s, jar));
     if (slots.includes(jar.id) || jar.staffHeld) hide(s, m);
     else if (jar.at) pose(s, m, jar.at.p, jar.at.ry, jar.at.q);
-    else {
-      const { shelf } = s.ctx.W;
-      shelf.updateWorldMatrix(true, false);
-      pose(s, m, shelf.localToWorld(storagePlace(s.ctx, stored++, place)).toArray() as XYZ, shelf.rotation.y);
-    }
+    else stored.push(m);
   }
   return stored;
 }
-const place = new Vector3();
 
 function fill({ obj }: Movable, grams: number, colour: string) {
   const { userData } = obj;
   if (userData.grams === grams && userData.colour === colour) return;
   Object.assign(userData, { grams, colour });
   setJarFill(obj as Group, grams, colour);
-}
-
-// The storage
-
-const PLACES = 40;
-const COLUMNS = 20;
-/** The board for jars, counted from below. */
-const BOARD = 2;
-
-/** In the shelf's frame; there is no place for more jars than `PLACES`, the others stand where the first ones do. */
-function storagePlace({ W }: StuffContext, k: number, out: Vector3): Vector3 {
-  const { w, levels } = W.SH;
-  const back = Math.floor((k % PLACES) / COLUMNS) % 2 === 0;
-  return out.set(-w / 2 + 0.08 + 0.115 * (k % COLUMNS), levels[BOARD] + 0.011, back ? -0.09 : 0.1);
-}
-
-/** The empty jars that fill up the board. They hang under the shelf, so they go where it goes. */
-export function makeEmpties(ctx: StuffContext): Stuff['showEmpties'] {
-  const jars = emptyJars(PLACES);
-  ctx.W.shelf.add(jars.group);
-  // The aim finds the shelf behind them.
-  for (const part of jars.group.children) part.raycast = () => {};
-  const places = Array.from({ length: PLACES }, (_, k) =>
-    new Matrix4().setPosition(storagePlace(ctx, k, place)),
-  );
-  let last = '';
-  return (first: number, count: number) => {
-    const key = `${first} ${count}`;
-    if (key === last) return;
-    last = key;
-    jars.show(places.slice(first, first + count));
-  };
 }
 
 // Furniture, lamps, cartons, goods
@@ -183,18 +146,16 @@ function furniture(s: Stuff, g: GameState, there: Set<string>) {
   }
 }
 
-/** Width and depth of tops whose model doesn't say; these are round, and nothing may stand beside them. */
-const ROUND: Record<string, [number, number]> = { table: [0.5, 0.5], hightable: [0.42, 0.42] };
-const BOARD_SIZE = [0.76, 0.34];
+/** Width and depth of tops whose model doesn't say. */
+const BOARD = { w: 0.76, d: 0.34 };
 /** Thickness of a case's shelves and top. */
 const PANE = 0.03;
 
 /** A piece of furniture with plates on which things can be set down: on its flat tops and on the shelves of a case. */
 function withTops(s: Stuff, type: string, name: string): Group {
   const model = makeFurniture(type);
-  const { surfY = [], surfW, surfD } = model.userData;
+  const { surfY = [], surfW = BOARD.w, surfD = BOARD.d } = model.userData;
   const surfs: CaseSurface[] = model.userData.surfs ?? [];
-  const [w, d] = ROUND[type] ?? BOARD_SIZE;
   const surface = (width: number, depth: number, x: number, top: number, z: number, room?: number) => {
     const mesh = plate(width, depth, x, top, z);
     // The aim goes through it, to the door of a case for one.
@@ -202,7 +163,7 @@ function withTops(s: Stuff, type: string, name: string): Group {
     model.add(mesh);
     s.carry.registerSurface(mesh, room ? { name, cse: true, room } : { name });
   };
-  for (const top of surfY) surface(surfW ?? w, surfD ?? d, 0, top, 0);
+  for (const top of surfY) surface(surfW, surfD, 0, top, 0);
   const height = surfs.length ? s.carry.footprint(model).y1 : 0;
   for (const { w, d, x, y, z } of surfs) {
     const ceiling = Math.min(height, ...surfs.map((shelf) => shelf.y).filter((other) => other > y));

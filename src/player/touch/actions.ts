@@ -10,7 +10,7 @@ const MOST = 4;
 /** A throw gathers strength while its key is held. */
 const THROW = /rzuć|throw|werf|wirf/i;
 
-export function createActions(overlay: HTMLElement, onTap: FingersApi['onTap']) {
+export function createActions(overlay: HTMLElement, { onTap, onHold }: Pick<FingersApi, 'onTap' | 'onHold'>) {
   const line = document.getElementById('fpsHint') as HTMLElement;
   const use = overlay.querySelector('#tcE') as HTMLElement;
   const label = use.querySelector('span') as HTMLElement;
@@ -40,11 +40,15 @@ export function createActions(overlay: HTMLElement, onTap: FingersApi['onTap']) 
     const button = e.target instanceof Element ? e.target.closest('button') : null;
     if (!button) return;
     takePress(e);
-    if (button.dataset.k === 'KeyF' && THROW.test(button.textContent)) hold(e);
+    // The crosshair may be on something else by then, where the key does another thing.
+    const isOffered = () => [...column.querySelectorAll('button')].some((b) => b.isEqualNode(button));
+    if (button.dataset.k === 'KeyF' && THROW.test(button.textContent))
+      onHold(e, () => {
+        if (isOffered()) hold(e);
+      });
     else
       onTap(e, () => {
-        // The crosshair may be on something else by now, where the key does another thing.
-        if ([...column.querySelectorAll('button')].some((b) => b.isEqualNode(button))) act(button.dataset.k);
+        if (isOffered()) act(button.dataset.k);
       });
   });
 

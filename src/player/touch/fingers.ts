@@ -1,5 +1,6 @@
 // Two thumbs on the picture: the left one is a stick that walks, the right one looks around.
 import type { FpsApi } from '../fps';
+import { sensitivity } from '../sensitivity';
 
 /** How far the knob goes, in pixels. */
 const R = 64;
@@ -9,8 +10,9 @@ const RIM = 1.05;
 const RUN_FORWARD = 0.5;
 /** Share of the width, from the left, where a finger takes the stick. */
 const STICK_SIDE = 0.42;
-/** Pixels that a finger may tremble on a button. */
+/** Pixels that a finger may tremble on a button, and how long it does so until that is more than a tap. */
 const STILL = 10;
+const HOLD_MS = 220;
 /** Radians per pixel, and how much less the view turns up and down. */
 const TURN = 0.0052;
 const PITCH = 0.85;
@@ -20,7 +22,6 @@ const MOUSE_TURN = 0.0022;
 export function createFingers(
   overlay: HTMLElement,
   { axis, look }: Pick<FpsApi, 'axis' | 'look'>,
-  sensitivity: () => number,
   /** A finger has come down. */
   onPress: (e: PointerEvent) => void,
 ) {
@@ -31,7 +32,7 @@ export function createFingers(
   const centre = { x: 0, y: 0 };
   const last = { x: 0, y: 0 };
   /** A finger on a button, as long as it has not moved. */
-  let tap: { finger: number; x: number; y: number; tapped: () => void } | null = null;
+  let tap: { finger: number; x: number; y: number; tapped?: () => void } | null = null;
 
   /** The overlay hears of a finger wherever it goes, and whatever becomes of what it came down on. */
   function capture({ pointerId }: PointerEvent) {
@@ -40,6 +41,12 @@ export function createFingers(
     } catch {
       // The finger is up again already.
     }
+  }
+
+  function touched(e: PointerEvent, tapped?: () => void) {
+    capture(e);
+    tap = { finger: e.pointerId, x: e.clientX, y: e.clientY, tapped };
+    return tap;
   }
 
   function lookFrom(e: PointerEvent) {
@@ -118,7 +125,7 @@ export function createFingers(
     else if (pointerId === tap?.finger) {
       const { tapped } = tap;
       tap = null;
-      if (type === 'pointerup') tapped();
+      if (type === 'pointerup') tapped?.();
     }
   };
   overlay.addEventListener('pointerup', lift);
@@ -133,8 +140,14 @@ export function createFingers(
     },
     /** For a button where the right thumb looks around: a finger that moves does so here as well, and is no tap. */
     onTap(e: PointerEvent, tapped: () => void) {
-      capture(e);
-      tap = { finger: e.pointerId, x: e.clientX, y: e.clientY, tapped };
+      touched(e, tapped);
+    },
+    /** The same for a button that is held. From then on the finger may look around as well. */
+    onHold(e: PointerEvent, held: () => void) {
+      const mine = touched(e);
+      setTimeout(() => {
+        if (tap === mine) held();
+      }, HOLD_MS);
     },
   };
 }

@@ -38,9 +38,11 @@ const CODES: Record<string, string> = {
   RMT: 'KeyB',
   LMT: 'KeyE',
 };
+/** The shop's card names its key in plain words. */
+const PLAIN = /^E: /;
 const WHEEL = /^(kółko|wheel|mausrad|rad)$/i;
 /** Signs that fit on the big button, and on a small one. */
-const SHORT = 14;
+const SHORT = 31;
 const LONG = 26;
 const BETWEEN = ' · ';
 /** No line begins with the dot. */
@@ -55,7 +57,6 @@ export function readHint(line: HTMLElement): HintActions {
     const left = segments(row).filter((part) => !readAction(part, found));
     if (left.length) found.rest.append(joined(left));
   }
-  if (!found.use && !line.querySelector('kbd')) found.use = 'Użyj';
   return found;
 }
 
@@ -93,19 +94,24 @@ function readAction(part: HTMLElement, found: HintActions): boolean {
   const key = names.find((name) => Object.hasOwn(CODES, name));
   if (!key) return true;
   const code = CODES[key];
+  const short = text.replace(/\s*\(.*/, '');
   if (code === 'KeyE') {
     if (found.use) return true;
-    found.use = shorten(text.replace(/\s*\(.*/, ''), SHORT);
+    found.use = shorten(short, SHORT);
     return found.use === text;
   }
   if (found.more.some((a) => a.code === code)) return true;
-  const label = shorten(text, LONG);
+  const label = shorten(short, LONG);
   found.more.push({ code, key, text: label });
   return label === text;
 }
 
 /** With the stroke between two names of one key. */
 function takeKeys(part: HTMLElement): string[] {
+  if (PLAIN.test(part.textContent)) {
+    part.textContent = part.textContent.replace(PLAIN, '');
+    return ['E'];
+  }
   return [...part.querySelectorAll('kbd')].map((kbd) => {
     const { nextSibling: after } = kbd;
     if (after instanceof Text) after.data = after.data.replace(/^\//, '');

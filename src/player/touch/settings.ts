@@ -1,9 +1,9 @@
 // What the player chose for touch, kept by the browser, and its part of the game menu.
 import { recall, remember } from '../../core/browserstore';
+import { sensitivity, setSensitivity } from '../sensitivity';
 import { onFullScreen, screenMenu, toggleFullScreen } from './screen';
 
 const MODE = 'vt3d-touch';
-const SENSITIVITY = 'vt3d-touch-sens';
 const UPRIGHT = 'vt3d-touch-rot';
 
 const MODES = [
@@ -43,7 +43,6 @@ export interface SettingsContext {
 }
 
 export function createSettings(ctx: SettingsContext) {
-  let sensitivity = Number(recall(SENSITIVITY)) || 1;
   const setting = ({ target }: Event) =>
     target instanceof Element ? target.closest<HTMLElement>('[data-tset]') : null;
 
@@ -61,10 +60,9 @@ export function createSettings(ctx: SettingsContext) {
   document.addEventListener('input', (e) => {
     const slider = setting(e);
     if (!(slider instanceof HTMLInputElement)) return;
-    sensitivity = Number(slider.value);
-    remember(SENSITIVITY, slider.value);
+    setSensitivity(slider.value);
     const figure = slider.closest('.ctl')?.querySelector('b');
-    if (figure) figure.textContent = times(sensitivity);
+    if (figure) figure.textContent = times(sensitivity());
   });
   // While a field has the focus the game takes no keys, and the controls send keys.
   document.addEventListener('change', (e) => {
@@ -83,12 +81,12 @@ export function createSettings(ctx: SettingsContext) {
     );
     return [
       `<h3>Sterowanie dotykowe</h3><div class="seg">${modes.join('')}</div>`,
-      `<div class="ctl"><label>Czułość rozglądania <b>${times(sensitivity)}</b></label>`,
+      `<div class="ctl"><label>Czułość rozglądania <b>${times(sensitivity())}</b></label>`,
       '<input type="range" aria-label="Czułość rozglądania" data-tset="sens" min="0.4" max="2.5" step="0.1"',
-      ` value="${sensitivity}"></div>`,
+      ` value="${sensitivity()}"></div>`,
       screenMenu(),
     ].join('');
   }
 
-  return { menuHtml, sensitivity: () => sensitivity };
+  return { menuHtml };
 }

@@ -14,6 +14,8 @@ export interface CaseSurface {
   d: number;
   x: number;
   z: number;
+  /** Where along it the stock-keeper sets jars down; nowhere when it is missing. */
+  jars?: readonly number[];
 }
 
 type Pane = [width: number, height: number, depth: number, x: number, y: number, z: number];
@@ -40,7 +42,9 @@ function lightedGlass(color: string, opacity: number) {
 const walnut = () => wood('#5a3e26', 0.55);
 
 export function case4(g: Group) {
-  const surfs: CaseSurface[] = [{ y: 0.031, w: 0.33, d: 0.1, x: 0, z: 0.02 }];
+  const surfs: CaseSurface[] = [
+    { y: 0.031, w: 0.33, d: 0.1, x: 0, z: 0.02, jars: [-0.15, -0.05, 0.05, 0.15] },
+  ];
   g.userData.surfs = surfs;
   place(g, board(0.5, 0.03, 0.26), walnut(), 0, 0.015, 0);
   place(g, board(0.5, 0.2, 0.01, 0.002), walnut(), 0, 0.13, -0.125);
@@ -54,7 +58,8 @@ export function case4(g: Group) {
 }
 
 export function case8(g: Group) {
-  const surfs: CaseSurface[] = [{ y: 0.58, w: 0.74, d: 0.1, x: 0, z: 0.06 }];
+  const jars = [-0.42, -0.3, -0.18, -0.06, 0.06, 0.18, 0.3, 0.42];
+  const surfs: CaseSurface[] = [{ y: 0.58, w: 0.74, d: 0.1, x: 0, z: 0.06, jars }];
   g.userData.surfs = surfs;
   place(g, board(1, 0.55, 0.5), walnut(), 0, 0.275, 0);
   panelling(g);
@@ -93,8 +98,10 @@ function shelfPins(g: Group, heights: number[], x: number, z: number[]) {
 }
 
 export function case12(g: Group) {
-  const shelves = [0.5, 0.95, 1.4];
-  const surfs: CaseSurface[] = [0.507, 0.957, 1.407].map((y) => ({ y, w: 0.33, d: 0.1, x: 0, z: 0.04 }));
+  const shelf = { w: 0.33, d: 0.1, x: 0, z: 0.04, jars: [-0.27, -0.09, 0.09, 0.27] };
+  const surfs: CaseSurface[] = [0.507, 0.957, 1.407].map((y) => ({ ...shelf, y }));
+  // Jars stand a millimetre above the glass.
+  const shelves = surfs.map(({ y }) => y - 0.007);
   g.userData.surfs = surfs;
   const frame = walnut();
   place(g, board(0.8, 0.12, 0.4), frame, 0, 0.06, 0);

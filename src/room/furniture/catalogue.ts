@@ -20,8 +20,10 @@ export interface FurnitureRow {
   hidden?: boolean;
   /** Kinds of accessories on show. */
   acc?: number;
-  /** Share in the hall's atmosphere. */
+  /** Share in the hall's atmosphere; those of all pieces together have a limit. */
   vibe?: number;
+  /** Each piece adds to the atmosphere, without a limit. */
+  cosy?: boolean;
   /** The game that a machine plays. */
   game?: string;
 }
@@ -42,15 +44,16 @@ export const FURNITURE: Record<string, FurnitureRow> = {
     emoji: '🟫',
     note: 'okrągły blat, można na nim stawiać słoiki',
   },
-  armchair: { name: 'Fotel', price: 120, emoji: '🛋️', note: 'miękki, zielony' },
+  armchair: { name: 'Fotel', price: 120, emoji: '🛋️', cosy: true, note: 'miękki, zielony' },
   ficus: {
     name: 'Fikus w donicy',
     price: 40,
     emoji: '🪴',
     small: true,
+    cosy: true,
     note: 'roślina ozdobna (nie do palenia)',
   },
-  floorlamp: { name: 'Lampa stojąca', price: 55, emoji: '💡', note: 'ciepłe światło w kącie' },
+  floorlamp: { name: 'Lampa stojąca', price: 55, emoji: '💡', cosy: true, note: 'ciepłe światło w kącie' },
   rack: { name: 'Mały regał', price: 70, emoji: '🗄️', note: 'trzy półki na słoiki i kartony' },
   case4: {
     name: 'Gablota na ladę',

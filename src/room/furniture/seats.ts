@@ -6,7 +6,23 @@ import { footRing, pedestal } from './stands';
 import { type CushionOptions, cushion, pillow, piping } from './upholstery';
 import { chrome, cloth, dark, paint, placeThin, wood } from './workshop';
 
+/** Where somebody sits on a piece: sideways and forward of its middle. */
+export interface Seat {
+  x: number;
+  z: number;
+  /** One sits down from the front; others are drawn up to tables. */
+  open?: boolean;
+  /** Metres by which it is higher than a chair's. */
+  up?: number;
+}
+
+function seat({ userData }: Group, place: Seat) {
+  userData.seats ??= [];
+  userData.seats.push(place);
+}
+
 export function chair(g: Group) {
+  seat(g, { x: 0, z: 0 });
   const oak = wood();
   place(g, plate(0.42, 0.04, 0.42, 0.035, 0.006), oak, 0, 0.45, 0);
   for (const x of [-0.18, 0.18]) {
@@ -36,6 +52,7 @@ function bentRail(width: number, height: number, depth: number) {
 }
 
 export function stool(g: Group) {
+  seat(g, { x: 0, z: 0, up: 0.3 });
   const leather = paint('#3b3530', 0.6);
   place(
     g,
@@ -73,7 +90,7 @@ export function armchair(g: Group) {
   sewnCushion(g, 0.6, 0.1, 0.5, '#5e7c4a', 0, 0.46, 0.05);
 }
 
-/** A seat cushion with piping around its upper and lower edge. */
+/** A seat: its cushion has piping around the upper and lower edge. */
 function sewnCushion(
   g: Group,
   width: number,
@@ -85,6 +102,7 @@ function sewnCushion(
   z: number,
 ) {
   const fabric = cloth(color);
+  seat(g, { x, z, open: true });
   place(g, cushion(width, height, depth, SEAT), fabric, x, y, z);
   const edge = roundedRectangle(width - 0.02, depth - 0.028, 0.03);
   const up = height / 2 - 0.026;
@@ -120,6 +138,7 @@ export function bench(g: Group) {
   }
   place(g, board(1.12, 0.09, 0.028), oak, 0, 0.33, 0);
   for (const [x, color] of PADS) {
+    seat(g, { x, z: 0.02, open: true });
     place(
       g,
       cushion(0.38, 0.07, 0.36, { round: 0.026, bulge: [0.004, 0.01, 0.004] }),

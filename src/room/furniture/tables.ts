@@ -7,14 +7,15 @@ import { footRing, pedestal } from './stands';
 import { brass, chrome, dark, paint, placeThin, wood } from './workshop';
 
 export function table(g: Group) {
-  g.userData.surfY = [0.758];
+  // Round: nothing may stand beside it.
+  Object.assign(g.userData, { surfY: [0.758], surfW: 0.5, surfD: 0.5 });
   place(g, sawn(drum(0.36, 0.36, 0.035, 0.006, 36)), wood(), 0, 0.74, 0);
   place(g, drum(0.14, 0.1, 0.014, 0.003, 28), dark(), 0, 0.7155, 0);
   pedestal(g, dark(), 0.035, 0.72, [0.22, 0.24, 0.03]);
 }
 
 export function hightable(g: Group) {
-  g.userData.surfY = [1.058];
+  Object.assign(g.userData, { surfY: [1.058], surfW: 0.42, surfD: 0.42 });
   place(g, drum(0.3, 0.3, 0.035, 0.006, 36), paint('#3b3530', 0.45), 0, 1.04, 0);
   place(g, drum(0.13, 0.09, 0.014, 0.003, 28), chrome(), 0, 1.0155, 0);
   pedestal(g, chrome(), 0.03, 1.02, [0.22, 0.24, 0.025]);

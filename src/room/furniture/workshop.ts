@@ -12,6 +12,7 @@ import { hashN } from '../../core/rng';
 import { asGlass } from '../models/glass';
 import { place, plainMaterials } from '../models/kit';
 import { merge } from '../models/merge';
+import { changed } from '../shadersteps';
 import { finished, isPlain, type PlainMesh, Solid } from '../solid';
 import { bubbleTex, clothTex, neonTex, woodTex } from './textures';
 
@@ -116,7 +117,7 @@ export function glass(color: string, opacity: number) {
   const mirror = m.onBeforeCompile;
   m.onBeforeCompile = (shader, renderer) => {
     mirror.call(m, shader, renderer);
-    shader.fragmentShader = shader.fragmentShader.replace('#include <lights_fragment_end>', CLEAR);
+    shader.fragmentShader = changed(shader.fragmentShader, { lights_fragment_end: CLEAR });
   };
   m.customProgramCacheKey = () => 'glass|clear';
   return m;
@@ -151,6 +152,10 @@ export function assemble(group: Group) {
   return merge(group);
 }
 
+/** Of parts whose colours are in their corners. */
+export const joinedMaterial = (map: Texture | null, smooth: boolean) =>
+  shared(`joined|${map?.uuid}|${smooth}`, () => finished({ map, flatShading: !smooth }));
+
 const isSmooth = ({ material, userData }: PlainMesh) =>
   Boolean(userData.noStyle || material.userData.noStyle);
 
@@ -177,8 +182,7 @@ function unite(group: Group, parts: PlainMesh[]) {
     );
     group.remove(part);
   }
-  const material = shared(`joined|${map?.uuid}|${smooth}`, () => finished({ map, flatShading: !smooth }));
-  const joined = solid.mesh(material, first.castShadow);
+  const joined = solid.mesh(joinedMaterial(map, smooth), first.castShadow);
   joined.renderOrder = first.renderOrder;
   // What is joined already stays as it is.
   joined.userData.joined = true;

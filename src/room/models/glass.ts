@@ -3,6 +3,7 @@
 // and the rim, where one looks through more of it, is denser and darker: by it one sees a glass before a pale wall.
 // A flat pane has no rim: it says so by defining PANE.
 import { MeshStandardMaterial } from 'three';
+import { changed } from '../shadersteps';
 
 const OUTPUT = /* glsl */ `
   float slant = 1.0 - saturate( abs( dot( normal, normalize( vViewPosition ) ) ) );
@@ -19,7 +20,7 @@ const OUTPUT = /* glsl */ `
 /** Gives a transparent standard material the reflections of glass. A clone has to be given them again. */
 export function asGlass<T extends MeshStandardMaterial>(material: T): T {
   material.onBeforeCompile = (shader) => {
-    shader.fragmentShader = shader.fragmentShader.replace('#include <opaque_fragment>', OUTPUT);
+    shader.fragmentShader = changed(shader.fragmentShader, { opaque_fragment: OUTPUT });
   };
   material.customProgramCacheKey = () => 'glass';
   return material;

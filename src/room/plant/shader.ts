@@ -1,6 +1,7 @@
 // What the plant materials add to the standard one: sway in the wind, bent and ailing leaves, glittering resin.
 // Every addition hooks in after or in place of one step of the standard shader.
 import type { Material, WebGLProgramParametersWithUniforms } from 'three';
+import { changed, extended } from '../shadersteps';
 import { BUD_BARE, BUD_COLOUR, BUD_FRAGMENT_HEAD, BUD_VERTEX, BUD_VERTEX_HEAD, LEAF_LIGHT } from './light';
 
 interface PlantUniforms {
@@ -52,12 +53,10 @@ export function patch<T extends Material>(material: T, options: PatchOptions = {
 
 type Stage = 'vertexShader' | 'fragmentShader';
 function replace(shader: WebGLProgramParametersWithUniforms, stage: Stage, chunk: string, by: string) {
-  const include = `#include <${chunk}>`;
-  if (!shader[stage].includes(include)) throw new Error(`The standard shader has no step ${chunk}.`);
-  shader[stage] = shader[stage].replace(include, by);
+  shader[stage] = changed(shader[stage], { [chunk]: by });
 }
 function after(shader: WebGLProgramParametersWithUniforms, stage: Stage, chunk: string, code: string) {
-  replace(shader, stage, chunk, `#include <${chunk}>\n${code}\n`);
+  shader[stage] = extended(shader[stage], { [chunk]: code });
 }
 
 const VERTEX_HEAD = /* glsl */ `

@@ -1,5 +1,5 @@
 // What stands on, at and under the desk. The desk's top lies at 0.77; its +z faces the chair.
-import { Group } from 'three';
+import { type Box3, Group } from 'three';
 import { drum, lathe, roundBox } from '../models/shapes';
 import type { Finish } from '../solid';
 import { chair } from './chair';
@@ -16,7 +16,7 @@ const COVER: Finish = { color: '#b08a3a', roughness: 0.7 };
 const PAPER: Finish = { color: '#ece5d2', roughness: 0.9 };
 const PEN: Finish = { color: '#2b4f7a', roughness: 0.4 };
 
-/** The three things that can be carried are groups of their own. */
+/** The three things that can be carried are groups of their own; the others take up `rooms` on its top. */
 export function furnishDesk(desk: Group) {
   const fx = { laptop: laptop(), chair: chair(), rug: rug() };
   fx.laptop.position.set(0, TOP, 0.06);
@@ -24,15 +24,16 @@ export function furnishDesk(desk: Group) {
   fx.chair.rotation.y = 0.25;
   fx.rug.position.set(0, 0, 0.45);
   const s = new Parts();
-  lamp(s.in(0.52, TOP, -0.2));
-  mug(s.in(-0.36, TOP, 0.12));
-  notebook(s.in(-0.45, TOP, -0.1, 0, 0.15));
-  phone(s.in(0.3, TOP, 0.15, 0, -0.3));
+  const rooms: Box3[] = [];
+  lamp(s.standing(rooms, 0.52, TOP, -0.2));
+  mug(s.standing(rooms, -0.36, TOP, 0.12));
+  notebook(s.standing(rooms, -0.45, TOP, -0.1, 0, 0.15));
+  phone(s.standing(rooms, 0.3, TOP, 0.15, 0, -0.3));
   // Clear of the desk's leg.
   drawers(s.in(0.445, 0, 0));
   s.joinTo(desk);
   desk.add(fx.laptop, fx.chair, fx.rug);
-  return fx;
+  return { fx, rooms };
 }
 
 function lamp(s: Parts) {

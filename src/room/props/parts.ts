@@ -1,5 +1,6 @@
 // The workbench of the room's equipment. All still parts of a thing, plain, printed and glowing, become one mesh.
 import {
+  Box3,
   type BufferGeometry,
   Euler,
   Matrix4,
@@ -12,6 +13,7 @@ import {
 import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
 import { once } from '../lazy';
 import { asGlass } from '../models/glass';
+import { changed } from '../shadersteps';
 import { type Finish, finished, Solid } from '../solid';
 import { GLOW } from './finishes';
 import { BLANK, pictures } from './pictures';
@@ -32,21 +34,35 @@ function framed(outer: Matrix4, [x = 0, y = 0, z = 0, rx = 0, ry = 0, rz = 0]: P
 }
 
 const at = new Matrix4();
+const bounds = new Box3();
 
 export class Parts {
   constructor(
     private readonly solid = new Solid(),
     private readonly frame = new Matrix4(),
+    private readonly room?: Box3,
   ) {}
 
   /** A frame for the parts of one thing among others. They go into the same mesh. */
   in(...place: Place) {
-    return new Parts(this.solid, framed(this.frame, place, new Matrix4()));
+    return new Parts(this.solid, framed(this.frame, place, new Matrix4()), this.room);
+  }
+
+  /** The same for what nothing may be set down in: the room that its parts take up is added to the list. */
+  standing(rooms: Box3[], ...place: Place) {
+    const room = new Box3();
+    rooms.push(room);
+    return new Parts(this.solid, framed(this.frame, place, new Matrix4()), room);
   }
 
   /** Frees the geometry. */
   add(geometry: BufferGeometry, finish: Finish, ...place: Place) {
-    this.solid.addAt(geometry, { print: BLANK, ...finish }, framed(this.frame, place, at));
+    framed(this.frame, place, at);
+    if (this.room) {
+      geometry.computeBoundingBox();
+      this.room.union(bounds.copy(geometry.boundingBox ?? bounds.makeEmpty()).applyMatrix4(at));
+    }
+    this.solid.addAt(geometry, { print: BLANK, ...finish }, at);
     return this;
   }
 
@@ -91,7 +107,7 @@ const solid = once(() => {
   const paint = m.onBeforeCompile;
   m.onBeforeCompile = (shader, renderer) => {
     paint.call(m, shader, renderer);
-    shader.fragmentShader = shader.fragmentShader.replace('#include <emissivemap_fragment>', GLOW);
+    shader.fragmentShader = changed(shader.fragmentShader, { emissivemap_fragment: GLOW });
   };
   m.customProgramCacheKey = () => 'finish|glow';
   return m;

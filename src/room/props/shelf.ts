@@ -1,6 +1,6 @@
 // What belongs to the storage shelf itself: the mesh at its back, the edges of its boards, and the tools. The tools stand
 // on the top board, to the right of the bottles: the board below is for the jars.
-import { DoubleSide, type Group, Mesh, MeshStandardMaterial } from 'three';
+import { type Box3, DoubleSide, type Group, Mesh, MeshStandardMaterial } from 'three';
 import { drum, lathe, roundBox } from '../models/shapes';
 import { canvasTex } from '../plant/kit';
 import type { Finish } from '../solid';
@@ -24,20 +24,23 @@ const BEAKER = { color: '#f4f4f2', roughness: 0.2, print: veiled(0.55) };
 const METER: Finish = { color: '#f1c232', roughness: 0.45 };
 const GLOVES: Finish = { color: '#4a7fb0', roughness: 0.75 };
 
-export function furnishShelf(shelf: Group, SH: ShelfSize) {
+/** Gives the room that the tools take up. */
+export function furnishShelf(shelf: Group, SH: ShelfSize): Box3[] {
   const s = new Parts();
   for (const y of SH.levels)
     s.add(roundBox(SH.w + 0.03, 0.035, 0.012, 0.003, 2), EDGE, 0, y + 0.006, SH.d / 2);
   const top = SH.levels[SH.levels.length - 1] + 0.011;
   const clear = new Parts();
-  sprayBottle(s.in(0.55, top, 0.05), clear.in(0.55, top, 0.05));
-  beaker(clear.in(0.7, top, -0.05));
-  meter(s.in(0.84, top, 0.02));
-  scale(s.in(0.33, top, 0));
-  gloves(s.in(0.55, top, -0.14));
-  scissors(s.in(0.7, top + 0.002, 0.14, 0, 0.9), 0.12, [0.15, -0.15], PAINT.black);
+  const rooms: Box3[] = [];
+  sprayBottle(s.standing(rooms, 0.55, top, 0.05), clear.standing(rooms, 0.55, top, 0.05));
+  beaker(clear.standing(rooms, 0.7, top, -0.05));
+  meter(s.standing(rooms, 0.84, top, 0.02));
+  scale(s.standing(rooms, 0.33, top, 0));
+  gloves(s.standing(rooms, 0.55, top, -0.14));
+  scissors(s.standing(rooms, 0.7, top + 0.002, 0.14, 0, 0.9), 0.12, [0.15, -0.15], PAINT.black);
   s.joinTo(shelf);
   shelf.add(backMesh(SH), clear.clearMesh());
+  return rooms;
 }
 
 /** Thin wires that fade with the distance; cut out sharply they would vanish there. */

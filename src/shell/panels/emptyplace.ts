@@ -44,24 +44,24 @@ const soils = () =>
   );
 
 const sprouts = () =>
-  G.germ.flatMap(({ done, ok, seed }, k) =>
-    done && ok
+  G.germ.flatMap((sprout, k) =>
+    sprout.done && sprout.ok
       ? itemCard(
           emojiImg('🌱'),
-          `${esc(seed.name)} · kiełek`,
-          `korzonek gotowy · ${seedTag(seed)}`,
+          `${esc(sprout.seed.name)} · kiełek`,
+          `korzonek gotowy · ${seedTag(sprout)}`,
           button('Posadź kiełek', act('plantSprout', { k }), 'pri'),
         )
       : [],
   );
 
 const seeds = () =>
-  G.inv.seeds.flatMap(({ seed, n }, k) =>
-    n > 0
+  G.inv.seeds.flatMap((stack, k) =>
+    stack.n > 0
       ? itemCard(
           icon(SEED_ICON),
-          esc(seed.name),
-          `${seedLine(seed)} · ${n} szt.`,
+          esc(stack.seed.name),
+          `${seedLine(stack)} · ${stack.n} szt.`,
           button('Do ziemi', act('plant', { k })),
         )
       : [],

@@ -1,17 +1,8 @@
 import { expect, test } from 'vitest';
 import { setG } from '../../core/state';
 import { newState } from '../../core/state/newgame';
-import { clockText, sunTime } from './header';
+import { clockText } from './header';
 import { num } from './markup';
-
-test.each([
-  [6.995, '7:00'],
-  [7.999, '8:00'],
-  [5.5, '5:30'],
-  [20.04, '20:02'],
-])('the sun at %f reads %s', (hour, text) => {
-  expect(sunTime(hour)).toBe(text);
-});
 
 test.each([
   // Waking at 8:00 leaves the clock a hair below it.

@@ -3,7 +3,7 @@ import { atMidnight } from '../../core/clock';
 import { fmtB } from '../../core/ledger';
 import type { SeasonInfo } from '../../core/season';
 import { G } from '../../core/state';
-import { cal, hourNow, isKar, KAR_MAX, powerADay, SPEEDS } from '../../core/time';
+import { cal, clockTime, hourNow, isKar, KAR_MAX, powerADay, SPEEDS } from '../../core/time';
 import { curSeason } from '../daytime';
 import { el } from '../view';
 import { act, choiceButtons, num } from './markup';
@@ -37,14 +37,8 @@ export function clockText(): string {
   return `Dzień ${day + 1} · ${two(Math.floor(minutes / 60))}:${two(minutes % 60)} · ${open}`;
 }
 
-/** Rounded to minutes before they are split, so that 6:59.7 reads 7:00. */
-export function sunTime(hour: number): string {
-  const minutes = Math.round(hour * 60);
-  return `${Math.floor(minutes / 60)}:${two(minutes % 60)}`;
-}
-
 const sunText = ({ name, sun }: SeasonInfo) =>
-  `${name}: wschód ${sunTime(sun.rise)}, zachód ${sunTime(sun.set)}. Rok w grze ma 12 dni (1 dzień = 1 miesiąc).`;
+  `${name}: wschód ${clockTime(sun.rise)}, zachód ${clockTime(sun.set)}. Rok w grze ma 12 dni (1 dzień = 1 miesiąc).`;
 
 function speedButtons() {
   const labels = isKar() ? ['❚❚', '1×', '2×', '3×'] : SPEEDS.map(({ label }) => label);

@@ -6,6 +6,7 @@ import type { StatusIcon } from '../../core/types';
 import { behindWall } from '../../player/sight';
 import { focusSpot, openPlantUI, select } from '../camera';
 import { parts } from '../parts';
+import { picksAnother } from '../secondpress';
 import { el, view } from '../view';
 
 /** While walking: a bubble is kept up to a little farther than where it appears, so that none flickers. */
@@ -42,6 +43,7 @@ function makeBubbles() {
 }
 
 function open(i: number) {
+  picksAnother();
   view.tab = G.spots[i].issues?.length ? 'zdrowie' : 'stan';
   if (view.walk) {
     openPlantUI(i);

@@ -1,4 +1,5 @@
 // The room at a glance: what the plant panel shows while nothing is selected.
+import { counted } from '../../core/decimals';
 import { LAYOUT } from '../../core/layout';
 import { esc } from '../../core/ledger';
 import { sevOf } from '../../core/plant/diagnosis';
@@ -15,7 +16,7 @@ export function overview(): string {
   return [
     stats([
       ['Rośliny', `${plants.length} / ${G.spots.length}`],
-      ['W suszarni', `${G.drying.length} partii`],
+      ['W suszarni', `${G.drying.length} ${counted(G.drying.length, 'partia', 'partie', 'partii')}`],
       ['Susz w słoikach', `${num(jars)} g`],
       ['Sprzedano', `${num(G.sold)} g`],
     ]),

@@ -9,7 +9,7 @@ import { stateTab } from '../tabs/state';
 import { trainingTab } from '../tabs/training';
 import { byTouch, el, type PanelTab, view } from '../view';
 import { emptyPlace } from './emptyplace';
-import { act, button, choiceButtons, note } from './markup';
+import { act, button, choiceButtons, note, off } from './markup';
 import { overview } from './overview';
 import { write } from './write';
 
@@ -53,8 +53,9 @@ function head(i: number) {
         'mouse',
       )
     : '';
+  const isAlone = !G.spots.some(({ plant }, k) => plant && k !== i);
   const step = (sign: string, d: number, name: string) =>
-    button(sign, `${act('cycle', { d })} aria-label="${name}"`);
+    button(sign, `${act('cycle', { d })} aria-label="${name}"${off(isAlone)}`);
   return `${back}${camera}<div class="head">${step('◀', -1, 'Poprzednia roślina')}<h2>${label} <small>${LAYOUT.zones[zone].name}</small></h2>${step('▶', 1, 'Następna roślina')}</div>`;
 }
 

@@ -1,4 +1,5 @@
 // The plant panel's work on a plant's branches and flowers.
+import { counted } from '../../core/decimals';
 import { MUTS, mutOf } from '../../core/genetics';
 import { esc, toast } from '../../core/ledger';
 import { pollinate } from '../../core/sex';
@@ -24,7 +25,13 @@ export function mendBranches(spot: number) {
   }
   if (!n) return;
   flags.shelvesDirty = true;
-  toast(`Zaklejono ${n} ${n === 1 ? 'gałąź' : 'gałęzie'}. Za ok. dzień wróci do wzrostu.`);
+  const branches = counted(
+    n,
+    'gałąź. Za ok. dzień wróci do wzrostu.',
+    'gałęzie. Za ok. dzień wrócą do wzrostu.',
+    'gałęzi. Za ok. dzień wróci do wzrostu.',
+  );
+  toast(`Zaklejono ${n} ${branches}`);
 }
 
 export function untieBranches(spot: number) {
@@ -57,7 +64,7 @@ export function crossPlants(spot: number) {
   const genes = MUTS.filter(({ key }) => carried.some((copies) => copies[key])).map(({ label }) => label);
   const carriers = genes.length ? ` Rodzice niosą geny: ${genes.join(', ')}.` : '';
   toast(
-    `Zapylono ${esc(plant.name)} pyłkiem ${esc(name)}. Nasiona (${fem ? 'feminizowane' : 'regularne'}) dojrzeją w szczytach w ok. 5 tygodni, wyjmiesz je przy zbiorze.${carriers}`,
+    `${esc(plant.name)}: zapylono pyłkiem ${esc(name)}. Nasiona (${fem ? 'feminizowane' : 'regularne'}) dojrzeją w szczytach w ok. 5 tygodni, wyjmiesz je przy zbiorze.${carriers}`,
   );
 }
 

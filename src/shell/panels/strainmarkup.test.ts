@@ -15,9 +15,15 @@ test('a strain has its kind, its flowering and the mutations that show', () => {
 test('a bred seed has no tags before it is sown, and shows no mutation after', () => {
   const { g } = strain(41);
   const bred = { id: 1200, name: 'A × B', gen: 'F1', fem: false, viab: 0.5 };
-  expect(text(seedLine({ ...bred, parents: [g, g] }))).toBe('F1 · regularne ♀♂ kiełkowanie ok. 50%');
-  expect(text(seedLine({ ...bred, g }))).toBe('Hybryda 55% ind Foto F1 · regularne ♀♂ kiełkowanie ok. 50%');
-  expect(text(seedLine(strain(41)))).toContain('🧬 Kacza stopa P · feminizowane ♀ kiełkowanie ok. 94%');
+  expect(text(seedLine({ seed: { ...bred, parents: [g, g] } }))).toBe(
+    'F1 · regularne ♀♂ kiełkowanie ok. 50%',
+  );
+  expect(text(seedLine({ seed: { ...bred, g }, vk: 0.8 }))).toBe(
+    'Hybryda 55% ind Foto F1 · regularne ♀♂ kiełkowanie ok. 40%',
+  );
+  expect(text(seedLine({ seed: strain(41) }))).toContain(
+    '🧬 Kacza stopa P · feminizowane ♀ kiełkowanie ok. 94%',
+  );
 });
 
 test('the sex is told when the player knows it, and before that when it will show', () => {

@@ -1,9 +1,11 @@
 // What a strain, a seed and a plant's genes look like in panels, screens and the laptop.
-import { type Genotype, LOCI, MUTS, mutOf, type SeedRecord, VIABLE } from '../../core/genetics';
+import { type Genotype, LOCI, MUTS, mutOf } from '../../core/genetics';
 import { esc } from '../../core/ledger';
 import type { Plant } from '../../core/plant';
+import { germination } from '../../core/planting';
 import { preDay } from '../../core/sex';
 import { strainTags } from '../../core/strains';
+import type { SeedStack } from '../../core/types';
 import { note, num, percent, tag } from './markup';
 
 /** Seeds bred here show their mutations only once they have grown. */
@@ -19,12 +21,15 @@ export function tagsHTML(g: Genotype, showMut = true): string {
   return tags.join(' ');
 }
 
-export const seedTag = ({ fem, viab = VIABLE }: SeedRecord) =>
-  `${fem === false ? tag('regularne ♀♂', 't-reg') : tag('feminizowane ♀')} <span class="whole">kiełkowanie ok. ${percent(viab)}%</span>`;
+/** Seeds in a stack, or one that has been taken out of it. */
+type Seeds = Pick<SeedStack, 'seed' | 'vk'>;
+
+export const seedTag = (seeds: Seeds) =>
+  `${seeds.seed.fem === false ? tag('regularne ♀♂', 't-reg') : tag('feminizowane ♀')} <span class="whole">kiełkowanie ok. ${germination(seeds)}%</span>`;
 
 /** What a stack of seeds is. Genes that its seeds will only roll when they are sown have no tags yet. */
-export const seedLine = (seed: SeedRecord) =>
-  `${seed.g ? `${tagsHTML(seed.g, isShopSeed(seed))} ` : ''}${esc(seed.gen)} · ${seedTag(seed)}`;
+export const seedLine = ({ seed, vk }: Seeds) =>
+  `${seed.g ? `${tagsHTML(seed.g, isShopSeed(seed))} ` : ''}${esc(seed.gen)} · ${seedTag({ seed, vk })}`;
 
 export function sexLine(plant: Plant): string {
   if (plant.sexKnown) {

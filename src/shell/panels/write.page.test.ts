@@ -37,6 +37,19 @@ test('what the page translates or somebody else writes is left alone until its o
   expect(box.innerHTML).toBe('<b>Nasiona</b><i>2</i>');
 });
 
+test('a free choice stays while it is offered, wherever in its list', () => {
+  const list = (...values: string[]) =>
+    `<select>${values.map((v) => `<option value="${v}">${v}</option>`).join('')}</select>`;
+  write('box', list('a', 'b'));
+  const select = box.querySelector('select') as HTMLSelectElement;
+  const after = (...values: string[]) => {
+    write('box', list(...values));
+    return select.value;
+  };
+  select.value = 'b';
+  expect([after('a', 'new', 'b'), after('b'), after('a', 'c')]).toEqual(['b', 'b', 'a']);
+});
+
 test('fields show the state again, and what is being typed or was chosen freely stays', () => {
   const fields = (ticked: string, height: number, text: string) =>
     `<input type="checkbox" ${ticked}><input type="range" min="0" max="2" step="0.1" value="${height}"><select><option value="">—</option><option value="led" selected>LED</option></select><select id="free"><option>a</option><option>b</option></select><input type="text" value="${text}">`;

@@ -19,11 +19,24 @@ export function write(id: string, markup: string) {
     const template = document.createElement('template');
     template.innerHTML = markup;
     const tree = template.content;
+    const keepChoices = choices(target);
     if (last) patch(last.tree, tree, target);
     else target.replaceChildren(document.importNode(tree, true));
+    keepChoices();
     written.set(target, { markup, tree });
   }
   resetFields(target);
+}
+
+/** Notes what is chosen in the lists; it is chosen again afterwards where it is still offered, if at another place. */
+function choices(target: HTMLElement) {
+  const chosen = [...target.querySelectorAll('select')].map((list) => ({ list, value: list.value }));
+  return () => {
+    for (const { list, value } of chosen) {
+      list.value = value;
+      if (list.selectedIndex < 0) list.selectedIndex = 0;
+    }
+  };
 }
 
 /** Brings `live`, which was written as `old`, in line with `next`. */

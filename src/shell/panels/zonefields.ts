@@ -1,8 +1,10 @@
 // What sliders, tick boxes and choice lists do to the zone that the left panel shows.
 import { GADGETS } from '../../core/items';
+import { tentFloor } from '../../core/layout';
 import { toast } from '../../core/ledger';
 import { add, flags, G, takeOne } from '../../core/state';
 import type { Counts, NutrientMix, ZoneRecord } from '../../core/types';
+import { parts } from '../parts';
 import { applyLamps } from '../picture/lights';
 import { lampTop, type SHOWN } from './zonepanel';
 
@@ -71,6 +73,7 @@ function needsMore(zone: ZoneRecord, key: string) {
 export function mount(zone: ZoneRecord, key: string): boolean {
   if (!takeOne(G.inv.gadgets, key)) return false;
   zone.gad[key] = true;
+  if (key === 'tent') parts.stuff.makeWay(tentFloor(zone.id));
   // A tent has a low roof.
   zone.lampY = Math.min(zone.lampY, lampTop(zone.id));
   flags.lampsDirty = true;

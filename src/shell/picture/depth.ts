@@ -10,7 +10,7 @@ function kindOf(o: Mesh): string {
 }
 
 /** What has holes needs its picture to draw them. */
-function isCut(m: Material & { alphaMap?: unknown; displacementMap?: unknown }) {
+export function isCut(m: Material & { alphaMap?: unknown; displacementMap?: unknown }) {
   return m.alphaTest > 0 || m.alphaToCoverage || Boolean(m.alphaMap) || Boolean(m.displacementMap);
 }
 

@@ -1,12 +1,12 @@
 // The player's hands and what they hold, drawn over the finished frame.
 import { Object3D } from 'three';
 import { sleeping } from '../../core/clock';
+import { inGrow } from '../../core/layout';
 import { G } from '../../core/state';
 import type { HandsState } from '../../player/hands';
 import { dayFactor } from '../daytime';
 import { parts } from '../parts';
 import { onFoot } from '../view';
-import { inGrow } from './seen';
 
 declare global {
   /** Set from outside: the hands are not drawn. */

@@ -4,11 +4,12 @@ import { lampPPF } from '../../core/env';
 import { LAYOUT } from '../../core/layout';
 import { G, setG } from '../../core/state';
 import { newState } from '../../core/state/newgame';
+import { QUAL } from '../../room/levels';
 import { type Parts, parts } from '../parts';
 import { view } from '../view';
+import { doors } from './doors';
 import { updateLights } from './lights';
-import { QUAL, quality } from './quality';
-import { doors } from './seen';
+import { quality } from './quality';
 
 const lamp = (zone: number) => {
   const g = new Group();

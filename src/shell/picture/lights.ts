@@ -6,9 +6,9 @@ import { G } from '../../core/state';
 import type { LampSlot } from '../../room/types';
 import { parts } from '../parts';
 import { view } from '../view';
+import { doors } from './doors';
 import { castShadows } from './hider';
 import { quality } from './quality';
-import { doors } from './seen';
 
 /** Lamps of a flowering zone are warm: lit for at most this many hours a day. */
 const FLOWERING_HOURS = 12.5;

@@ -1,47 +1,19 @@
-// Two levels trade picture for speed: phones get the light one unless the player says otherwise.
+// The level at which the game is drawn just now, and the size of the picture.
 import type { Mesh } from 'three';
-import { recall, remember } from '../../core/browserstore';
-import { PHONE } from '../../room/texfiles';
+import { levelOf, QUAL, type QualityChoice, storeChoice, storedChoice } from '../../room/levels';
 import { parts } from '../parts';
 import { el, view } from '../view';
 
-export type QualityChoice = 'auto' | 'high' | 'low';
-
-interface Level {
-  /** Upper limit of the pixel ratio. */
-  ratio: number;
-  shadow: boolean;
-  /** `low` keeps all plants but a near selected one in coarse detail. */
-  lod: 'auto' | 'low';
-  /** Stretches the intervals between rebuilds of a plant. */
-  rebuild: number;
-  dust: boolean;
-  fx: boolean;
-}
-
-export const QUAL: Record<'high' | 'low', Level> = {
-  high: { ratio: 1.5, shadow: true, lod: 'auto', rebuild: 1, dust: true, fx: true },
-  low: { ratio: 1, shadow: false, lod: 'low', rebuild: 2.5, dust: false, fx: false },
-};
-
-const KEY = 'vt3d-q';
-
-function stored(): QualityChoice {
-  const q = recall(KEY);
-  return q === 'high' || q === 'low' ? q : 'auto';
-}
-
-export const quality = { choice: stored(), Q: QUAL.high };
+export const quality = { choice: storedChoice(), Q: QUAL.high };
 
 /** Takes the level that the player's choice and the device give. */
 export function chooseQuality() {
-  const { choice } = quality;
-  quality.Q = QUAL[choice === 'auto' ? (PHONE ? 'low' : 'high') : choice];
+  quality.Q = levelOf(quality.choice);
 }
 
 export function setQuality(choice: QualityChoice) {
   quality.choice = choice;
-  remember(KEY, choice);
+  storeChoice(choice);
   applyQuality();
 }
 

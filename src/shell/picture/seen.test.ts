@@ -11,20 +11,13 @@ import {
 } from 'three';
 import { beforeEach, expect, test } from 'vitest';
 import { OFF } from '../../core/layout';
+import { QUAL } from '../../room/levels';
 import { type Parts, parts } from '../parts';
 import { view } from '../view';
-import { QUAL, quality } from './quality';
-import {
-  adoptLights,
-  distOn,
-  doors,
-  hideUnseen,
-  setDistVisible,
-  showGrow,
-  showUnseen,
-  thingsHere,
-  updateDoors,
-} from './seen';
+import { adoptLights } from './citylights';
+import { doors } from './doors';
+import { quality } from './quality';
+import { distOn, hideUnseen, setDistVisible, showGrow, showUnseen, thingsHere, updateDoors } from './seen';
 
 const at = <T extends Object3D>(o: T, x: number, z: number, parent: Object3D = scene) => {
   o.position.set(x, 1, z);
@@ -93,11 +86,12 @@ function stand(x: number, z: number) {
 }
 
 const ALL = 'desk door door2 lamp snow street tag-hall tag-here yard';
+const ROOM = 'desk door door2 lamp snow tag-here';
 const INDOORS = 'desk door door2 lamp snow tag-hall tag-here yard';
 
 test.each([
-  ['in the room behind shut doors', -2, 0, 'desk door door2 lamp snow tag-hall tag-here yard', 3],
-  ["in the room with one's back to the open door", 1.4, 3, INDOORS, 8],
+  ['in the room behind shut doors', -2, 0, ROOM, 3],
+  ["in the room with one's back to the open door", 1.4, 3, ROOM, 8],
   ["in the doorway with one's back to the street", 1.4, 4.1, INDOORS, 8],
   ["in the hall with one's back to the street", 1.4, 5, INDOORS, 8],
   ['out on the street', 0, 20, 'door snow street tag-hall yard', 5],

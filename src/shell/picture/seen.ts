@@ -1,72 +1,34 @@
-// What is drawn from where the player stands. Doors open by themselves; behind shut ones the city or the grow room is
-// left out of the picture.
+// What is drawn from where the player stands: behind shut doors the city or the grow room is left out of the picture.
 import {
-  AmbientLight,
   Box3,
   Camera,
   DirectionalLight,
   Frustum,
   Group,
-  HemisphereLight,
   Light,
   Matrix4,
   type Object3D,
-  PointLight,
   Vector3,
 } from 'three';
-import { BACK_X, DOOR_W, DOOR_X, inRoomOrWall, OFF } from '../../core/layout';
+import { BACK_X, DOOR_W, DOOR_X, inGrow, OFF, WALL } from '../../core/layout';
 import type { DistrictApi } from '../../district/district';
 import { SHOPG } from '../../district/frame';
 import { inShop } from '../../district/ground';
 import { parts } from '../parts';
 import { view } from '../view';
+import { AJAR, doors, moveDoors, type Point, towards } from './doors';
 import { makeHider } from './hider';
 import { quality } from './quality';
+import { drawApart, drawStill } from './still';
 
-const DOOR_REACH = 1.9;
-const OPEN_ANGLE = 1.45;
-/** Below this a door counts as shut. */
-const AJAR = 0.02;
 /** Metres that the camera sees. */
 export const FAR = { room: 80, city: 260 };
 
-export const doors = {
-  /** To the hall and to the yard: 0 shut, 1 open. */
-  a: 0,
-  b: 0,
-  /** How far the walking player is inside the grow room. */
-  inside: 1,
-};
-
-/** Between the grow room's walls. */
-export const inGrow = (p: { x: number; z: number }) => p.z > -4 && p.z < 4 && Math.abs(p.x) < 5.05;
-
-/** Gets there in the end: light that still changed, however little, would be sent to the graphics card every frame. */
-function towards(value: number, on: boolean, share: number) {
-  const target = on ? 1 : 0;
-  return Math.abs(target - value) < 1e-4 ? target : value + (target - value) * Math.min(1, share);
-}
-
-function swing(door: Group, value: number, near: boolean, dt: number) {
-  const next = towards(value, near, 6 * dt);
-  const hinge = door.userData.hinge as Object3D | undefined;
-  if (hinge) hinge.rotation.y = OPEN_ANGLE * next;
-  return next;
-}
-
-const isNear = (p: Vector3, x: number, z: number) => !parts.city && Math.hypot(p.x - x, p.z - z) < DOOR_REACH;
-
-/**
- * Swings the doors and decides what is drawn from the camera's place `p`. Only while walking in a city; while that is not
- * ready, the doors stay shut.
- */
-export function updateDoors(p: Vector3, dt: number) {
-  const { W } = parts;
+/** Swings the doors and decides what is drawn from the camera's place `p`, while walking in a city. */
+export function updateDoors(p: Point, dt: number) {
+  moveDoors(p, dt);
   const inside = inGrow(p);
-  doors.a = swing(W.door, doors.a, isNear(p, DOOR_X, 4), dt);
-  doors.b = swing(W.door2, doors.b, isNear(p, BACK_X, -4), dt);
   doors.inside = towards(doors.inside, inside, 3 * dt);
-
   setDistVisible(!inside || doors.a >= AJAR || doors.b >= AJAR);
   const fromHall = doors.a > AJAR && Math.abs(p.x) < 6.4 && p.z < OFF.z + 8.3;
   const fromYard = doors.b > AJAR && Math.abs(p.x) < 12 && p.z > -20 && p.z < -3.9;
@@ -93,44 +55,6 @@ export function viewDistrict(on: boolean) {
   W.camera.updateProjectionMatrix();
 }
 
-/** As many lights of each kind as the city brings, all dark. */
-export function standIns(): Light[] {
-  const sun = new DirectionalLight('#000');
-  sun.castShadow = true;
-  sun.shadow.mapSize.set(16, 16);
-  // Nothing is down there that could throw one.
-  sun.position.y = -1000;
-  sun.target.position.y = -1001;
-  sun.target.updateMatrixWorld();
-  const lamps = Array.from({ length: 6 }, () => new PointLight('#000'));
-  return [sun, new HemisphereLight('#000', '#000'), new AmbientLight('#000'), ...lamps];
-}
-
-let expected: Group | null = null;
-
-/** Before the first frames without a city: when its lights came, every shader would have to be compiled anew. */
-export function expectLights() {
-  expected = new Group().add(...standIns());
-  parts.W.scene.add(expected);
-}
-
-let adopted = -1;
-
-/** Moves the city's lights to a group of their own, so that hiding the city hides none; some come with later models. */
-export function adoptLights() {
-  const { D, W } = parts;
-  if (!D || D.world.children.length === adopted) return;
-  if (!parts.distLights) {
-    parts.distLights = new Group();
-    parts.distLights.position.copy(D.world.position);
-    W.scene.add(parts.distLights);
-    for (const light of expected?.children ?? []) (light as Light).dispose();
-    expected?.removeFromParent();
-  }
-  for (const light of D.world.children.filter((o) => o instanceof Light)) parts.distLights.add(light);
-  adopted = D.world.children.length;
-}
-
 // The picture
 
 let growShown = true;
@@ -146,18 +70,20 @@ const hider = makeHider();
 /**
  * Hides what stands on one side of the grow room's walls. Groups at the origin are no things but hold some, which may be
  * elsewhere; what is not in one place, like snow, carries the mark `everywhere` and belongs outside, unless it hides its
- * parts by itself: then its mark is `bothSides`. The doors are seen from both sides.
+ * parts by itself: then its mark is `bothSides`. The doors are seen from both sides. `scattered`: what is everywhere goes
+ * with the outside.
  */
-function hideSide(inside: boolean, things: Object3D[]) {
+function hideSide(inside: boolean, things: Object3D[], scattered = true) {
   const { door, door2 } = parts.W;
   for (const o of things) {
-    if (o === door || o === door2 || o instanceof Light || o instanceof Camera) continue;
+    if (o === door || o === door2 || o === parts.distLights) continue;
+    if (o instanceof Light || o instanceof Camera) continue;
     if (o.userData.bothSides) continue;
     const { x, z } = o.position;
     if (o.userData.everywhere) {
-      if (!inside) hider.hide(o);
-    } else if (o instanceof Group && x === 0 && z === 0) hideSide(inside, o.children);
-    else if (inRoomOrWall(x, z) === inside) hider.hide(o);
+      if (!inside && scattered) hider.hide(o);
+    } else if (o instanceof Group && x === 0 && z === 0) hideSide(inside, o.children, scattered);
+    else if (inGrow(o.position, WALL) === inside) hider.hide(o);
   }
 }
 
@@ -267,8 +193,11 @@ export function hideUnseen(around = false) {
     // Each door faces away from the other one's side.
     hider.hide(W.camera.position.z < 0 ? W.door : W.door2);
   }
-  // Seen from outside, goods in the hall or the yard would float in the dark around the room.
-  if (!view.walk || (view.closeUp && !distOn())) hideSide(false, W.scene.children);
+  // Seen from outside, goods in the hall or the yard would float in the dark around the room. From within they are behind
+  // walls and shut doors, but glass that broke and patches under furniture also lie in here.
+  const outside = view.walk && distOn();
+  if (!outside) hideSide(false, W.scene.children, !view.walk || view.closeUp);
+  drawStill(outside, growShown);
 }
 
 /** Everything on the player's side of the doors, also what cannot be seen just now. */
@@ -288,6 +217,7 @@ export function thingsHere(): Object3D[] {
 }
 
 export function showUnseen() {
+  drawApart();
   hider.show();
   if (leftOut) setDistVisible(true);
   leftOut = false;

@@ -21,9 +21,10 @@ import { breath } from '../../room/breath';
 import { parts } from '../parts';
 import { hideProgress, inProgress, showProgress } from '../progress';
 import { view } from '../view';
+import { expectLights } from './citylights';
 import { shareDepth } from './depth';
 import { usesFx } from './quality';
-import { distOn, expectLights, FAR, setDistVisible, thingsHere } from './seen';
+import { distOn, FAR, setDistVisible, thingsHere } from './seen';
 import { stylize } from './style';
 
 /** Seconds between two looks for new things. */
@@ -67,7 +68,7 @@ async function betweenFrames() {
 }
 
 /** Nothing is warm yet, but will be: a frame now would wait for every shader that it meets. */
-export const isCold = () => warm === 'nothing' && Boolean(parts.D || parts.makeCity);
+export const isCold = () => warm === 'nothing' && parts.city !== 'none';
 
 /**
  * Compiles everything in the scene, hidden or not, in the variant that will draw: what goes into the finishing chain's
@@ -103,6 +104,9 @@ async function compile(all: Object3D[], pause: Pause, n = PORTION.start) {
   }
   await Promise.all(ready);
 }
+
+/** Completes when a thing that has just been made can be drawn without a pause. */
+export const prepare = (o: Object3D) => compile(fresh([o]), nextFrame, PORTION.play);
 
 /** What of these things has not been asked for yet. */
 function fresh(things: Object3D[]): Object3D[] {
@@ -370,6 +374,6 @@ async function makeFirst() {
     cacti.update(0, 0);
     await breath();
   } while (cacti.views.some((view) => view?.pot === 0));
-  W.updateShelves(G.inv);
+  W.updateShelves(G.inv, parts.stuff.onShelf());
   await breath();
 }

@@ -1,4 +1,5 @@
 // The drying room with what hangs in it, and the table at which it is trimmed.
+import { counted } from '../../core/decimals';
 import { esc } from '../../core/ledger';
 import { dryRate, stemState } from '../../core/post';
 import { G } from '../../core/state';
@@ -23,7 +24,9 @@ export function dryingScreen(): string {
     `<div class="stats">${setting('Temperatura', `${temp} °C`, 'temp', 1)}${setting('Wilgotność', `${rh}%`, 'rh', 2)}</div>`,
     forecast(),
     list(G.drying.map(batchCard)) || note('Suszarnia jest pusta.'),
-    waiting ? note(`Na stole do trymowania czeka: ${waiting} ${waiting === 1 ? 'partia' : 'partie'}.`) : '',
+    waiting
+      ? note(`Na stole do trymowania czeka: ${waiting} ${counted(waiting, 'partia', 'partie', 'partii')}.`)
+      : '',
   ].join('');
 }
 

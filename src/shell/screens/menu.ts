@@ -1,7 +1,7 @@
 // The game menu: saving, new games, settings.
 import { fmtB } from '../../core/ledger';
 import { G } from '../../core/state';
-import { isKar } from '../../core/time';
+import { clockTime, isKar, KAR } from '../../core/time';
 import { langMenuHtml } from '../../lang/i18n';
 import { act, button, choice, heading, note, row, titleRow } from '../panels/markup';
 import { parts } from '../parts';
@@ -55,7 +55,9 @@ export const menuScreen = () =>
       'mouse',
     ),
     note(
-      'Gra zapisuje się sama co 30 s w tej przeglądarce. Gdy gra jest zamknięta, czas płynie w tempie rzeczywistym (do 30 dni).',
+      isKar()
+        ? 'Gra zapisuje się sama co 30 s w tej przeglądarce.'
+        : 'Gra zapisuje się sama co 30 s w tej przeglądarce. Gdy gra jest zamknięta, czas płynie w tempie rzeczywistym (do 30 dni).',
     ),
   ].join('');
 
@@ -70,7 +72,13 @@ const choices = (table: string[][], name: string, data: string, now: string) =>
     'wrap',
   );
 
-const sleep = () => row(button('🛏 Przespij noc (od 22:00 do 8:00, lokal zamknięty)', act('sleep')));
+const sleep = () =>
+  row(
+    button(
+      `🛏 Przespij noc (od ${clockTime(KAR.close)} do ${clockTime(KAR.wake)}, lokal zamknięty)`,
+      act('sleep'),
+    ),
+  );
 
 const career = () =>
   row(button('🏪 Graj ten zapis jako Kariera', act('toKar'), 'pri')) +

@@ -121,11 +121,12 @@ const owned = <T>(table: Readonly<Record<string, T>>, counts: Record<string, num
   Object.entries(table).flatMap(([k, row]) => (counts[k] > 0 ? [{ row, n: counts[k] }] : []));
 
 const seeds = () =>
-  G.inv.seeds.flatMap(({ seed, n }, k): Row[] => {
+  G.inv.seeds.flatMap((stack, k): Row[] => {
+    const { seed, n } = stack;
     if (n <= 0) return [];
     const soak = button('Kiełkuj', `${act('germ', { k })} title="Namocz i połóż na wilgotnym ręczniku"`);
     return [
-      ['Nasiona', itemCard(icon(SEED_ICON), esc(seed.name), seedLine(seed), count(`${n} szt.`) + soak)],
+      ['Nasiona', itemCard(icon(SEED_ICON), esc(seed.name), seedLine(stack), count(`${n} szt.`) + soak)],
     ];
   });
 

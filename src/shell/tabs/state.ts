@@ -1,4 +1,5 @@
 // How the plant is doing.
+import { counted } from '../../core/decimals';
 import { harvestOf } from '../../core/harvest';
 import { esc } from '../../core/ledger';
 import type { Plant } from '../../core/plant';
@@ -46,7 +47,8 @@ export const diagnosis = (title: string, plant: Plant) =>
 
 function male({ fDay }: Plant) {
   const left = Math.max(1, Math.ceil(POLLEN.sheds - Math.max(0, fDay)));
-  const when = fDay >= POLLEN.sheds ? 'już pyli!' : `za ok. ${left} dni kwitnienia`;
+  const when =
+    fDay >= POLLEN.sheds ? 'już pyli!' : `za ok. ${left} ${counted(left, 'dzień', 'dni', 'dni')} kwitnienia`;
   return notice(
     'crit',
     'To samiec',

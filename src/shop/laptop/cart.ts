@@ -27,7 +27,8 @@ export function createCart(ctx: LaptopContext, st: LaptopScreenState) {
     const same = st.cart.find((l) => l.kind === kind && l.id === more.id && l.pk === pk);
     if (same) same.qty++;
     else st.cart.push({ ...more, qty: 1 });
-    ctx.toast(`Do koszyka: ${esc(more.label)}.`);
+    // The ones before it would cover the sum.
+    ctx.toast(`Do koszyka: ${esc(more.label)}.`, true, 'cart');
   }
 
   function change(index: number, by: number) {
@@ -69,7 +70,9 @@ export function createCart(ctx: LaptopContext, st: LaptopScreenState) {
   }
 
   function lineRow(l: CartLine, k: number) {
-    const step = (sign: string, d: number) => button(sign, act('lpQty', { k, d }), 'step');
+    // With `of` a double click on the last one of a line isn't one on the line that moves up into its place.
+    const of = `${l.kind} ${l.id} ${l.pk ?? ''}`;
+    const step = (sign: string, d: number) => button(sign, act('lpQty', { k, d, of }), 'step');
     return entry(
       l.kind === 'seed' ? '🌱' : '📦',
       esc(l.label),
@@ -90,15 +93,18 @@ export function createCart(ctx: LaptopContext, st: LaptopScreenState) {
   function html() {
     if (!st.cart.length) return note('Koszyk jest pusty. Wybierz coś w sklepie.');
     const fee = delivFee();
+    const { name } = DELIVERY[st.deliv];
     const total = cartSum() + fee;
     const short = ctx.G().buds < total;
     return [
       list(st.cart.map(lineRow), 'one'),
       heading('Dostawa'),
       ...Object.keys(DELIVERY).map(courierChoice),
-      `<div class="sum"><span class="muted">Towar ${money(cartSum())} · dostawa ${money(fee)}</span>`,
-      `<b>Razem ${money(total)}</b>`,
-      button('Zamawiam i płacę', act('lpPay') + off(short, tooDear(total)), 'pri'),
+      `<div class="sum"><span class="muted">Towar ${money(cartSum())} · dostawa (${name}) ${money(fee)}</span>`,
+      group(
+        `<b>Razem ${money(total)}</b>`,
+        button('Zamawiam i płacę', act('lpPay') + off(short, tooDear(total)), 'pri'),
+      ),
       short ? note(tooDear(total), 'ochre') : '',
       '</div>',
     ].join('');

@@ -93,7 +93,7 @@ export function createCup(ctx: LaptopContext) {
     }
     state.hist.unshift({ round, place, score, name, table });
     ctx.toast(
-      `🏆 Wyniki Valtrop Cup #${round}: ${esc(name)} zajął ${place}. miejsce (${score} pkt)${prize ? `, nagroda ${money(prize)}` : ''}. Szczegóły w laptopie.`,
+      `🏆 Wyniki Valtrop Cup #${round}: ${esc(name)} zajmuje ${place}. miejsce (${score} pkt)${prize ? `, nagroda ${money(prize)}` : ''}. Szczegóły w laptopie.`,
       prize > 0,
     );
   }

@@ -3,6 +3,7 @@ import { RENT } from '../../core/items';
 import { esc, grosze } from '../../core/ledger';
 import { powerADay } from '../../core/time';
 import type { LedgerLine } from '../../core/types';
+import { COFFEE } from '../sales/customers';
 import { actions } from './actions';
 import { createLoan } from './loan';
 import {
@@ -36,26 +37,36 @@ interface Sum {
   g: number;
 }
 
-/** The largest first. Lines that `nameOf` gives no name are left out. */
-function sumUp(lines: LedgerLine[], nameOf: (l: LedgerLine) => string | undefined): Sum[] {
+/** The largest first. */
+function sumUp(parts: Sum[]): Sum[] {
   const sums = new Map<string, Sum>();
-  for (const l of lines) {
-    const name = nameOf(l);
-    if (name === undefined) continue;
+  for (const { name, a, g } of parts) {
     const sum = sums.get(name) ?? { name, a: 0, g: 0 };
-    sum.a += l.a;
-    sum.g += l.g ?? 0;
+    sum.a += a;
+    sum.g += g;
     sums.set(name, sum);
   }
   return [...sums.values()].sort((a, b) => b.a - a.a);
 }
 
+const categoryOf = ({ c, a, g = 0 }: LedgerLine): Sum => ({ name: c, a, g });
+
 const total = (sums: Sum[]) => grosze(sums.reduce((sum, { a }) => sum + a, 0));
 
-/** Bud and trimmings sold to the wholesaler. */
-function goodsOf({ c, s }: LedgerLine) {
-  if (c === 'Ścinki') return 'Ścinki (trim)';
-  return c === 'Susz' ? (s ?? c) : undefined;
+/**
+ * What customers and passers-by buy is written down as "Student: 3 g Ochra Kush + latte + …", in one sum with the
+ * coffee. Its strain is a number there, which says nothing of those that were bred here.
+ */
+const BY_THE_GRAM = /^[^:]+: [\d.]+ g (.+?)(?: \+ (.*))?$/;
+
+/** Bud and trimmings, wherever they were sold. */
+function goodsOf({ c, a, g = 0, s, n }: LedgerLine): Sum[] {
+  if (c === 'Ścinki') return [{ name: 'Ścinki (trim)', a, g }];
+  if (c === 'Susz') return [{ name: s ?? c, a, g }];
+  const [, name, more = ''] = (g && BY_THE_GRAM.exec(n)) || [];
+  if (!name) return [];
+  const coffee = COFFEE.find((one) => more.split(' + ')[0] === one.n);
+  return [{ name, a: a - (coffee?.p ?? 0), g }];
 }
 
 export function createFinances(ctx: LaptopContext, st: LaptopScreenState) {
@@ -126,12 +137,9 @@ export function createFinances(ctx: LaptopContext, st: LaptopScreenState) {
     const since = st.fin ? ctx.cal() - st.fin : Number.NEGATIVE_INFINITY;
     const lines = fin.ledger.filter(({ d }) => d >= since);
     const came = lines.filter(({ t }) => t === 'in');
-    const income = sumUp(came, ({ c }) => c);
-    const spending = sumUp(
-      lines.filter(({ t }) => t === 'out'),
-      ({ c }) => c,
-    );
-    const sold = sumUp(came, goodsOf).map(goodsRow);
+    const income = sumUp(came.map(categoryOf));
+    const spending = sumUp(lines.filter(({ t }) => t === 'out').map(categoryOf));
+    const sold = sumUp(came.flatMap(goodsOf)).map(goodsRow);
     const balance = grosze(total(income) - total(spending));
     const history = lines.slice(-HISTORY).reverse().map(historyRow);
     return [

@@ -1,8 +1,9 @@
 // What is paid and under way, and how it arrives: as cartons that the courier leaves behind.
+import { counted } from '../../core/decimals';
 import { DELIVERY } from '../../core/items';
 import { esc } from '../../core/ledger';
 import type { OrderRecord } from '../../core/types';
-import { counted, isEmptyBox, isGoods, listed } from '../../player/stuff/contents';
+import { isEmptyBox, isGoods, lineText, listed } from '../../player/stuff/contents';
 import { bar, count, money, note, notice } from './markup';
 import type { LaptopContext } from './types';
 
@@ -22,7 +23,7 @@ export function arrivals(ctx: LaptopContext) {
   if (!due.length) return;
   g.orders = g.orders.filter((order) => !due.includes(order));
   const n = due.reduce((sum, order) => sum + ctx.deliver(order), 0);
-  const cartons = n === 1 ? 'karton' : `${n} ${n < 5 ? 'kartony' : 'kartonów'}`;
+  const cartons = n === 1 ? 'karton' : `${n} ${counted(n, 'karton', 'kartony', 'kartonów')}`;
   ctx.toast(
     `📦 Kurier zostawił ${cartons} na chodniku przed coffee shopem. Podejdź, weź karton (E), wnieś gdzie chcesz i rozpakuj (X).`,
   );
@@ -34,7 +35,7 @@ export function createOrders(ctx: LaptopContext) {
     const [, text, shown] = STAGES.find(([before]) => behind < before) ?? STAGES[STAGES.length - 1];
     return [
       `<div class="tr"><b>#${id} · ${esc(DELIVERY[deliv]?.name ?? deliv)}</b>${count(money(total))}`,
-      `<small class="all">${listed(items.map(counted))}</small>${bar(shown)}`,
+      `<small class="all">${listed(items.map(lineText))}</small>${bar(shown)}`,
       `<small>${text} · dostawa ${ctx.dayLabel(eta)}</small></div>`,
     ].join('');
   }

@@ -48,7 +48,7 @@ export function createResale(ctx: LaptopContext) {
     return itemCard(
       ctx.emojiImg('📦'),
       `${esc(FURNITURE[f.type]?.name ?? f.type)} (w kartonie)`,
-      `spakowany ${where} · odkup za 50% ceny`,
+      `stoi ${where} · odkup za 50% ceny`,
       group(count(money(furnPrice(f) * SHARE)), button('Sprzedaj', act('lpSellFurn', { id: b.id }))),
     );
   }

@@ -16,7 +16,7 @@ export interface LaptopContext {
   lang: string;
 
   /** The text is markup. */
-  toast: (markup: string, ok?: boolean) => void;
+  toast: (markup: string, ok?: boolean, topic?: string) => void;
   /** Writes a movement of money down; the balance itself is changed by the caller. */
   book: (t: 'in' | 'out', c: string, amount: number, n: string, g?: number, s?: string) => void;
   dayLabel: (day: number, short?: boolean) => string;

@@ -17,14 +17,14 @@ interface Case {
 }
 
 /** A garden at noon has nothing that changes the chance. */
-function chance({ mode = 'ogrod', hour = 12, marks = [], g = 50, open, level, n = 0 }: Case): number {
+function shop({ mode = 'ogrod', hour = 12, marks = [], g = 50, open, level, n = 0 }: Case) {
   const district = { level, queueLen: () => 0, setMenu() {} };
   const { sales, jar, reviewed } = openShop({ mode, hour: () => hour, district });
   reviewed(...marks);
   jar({ g });
   Object.assign(game().shop, { open, daily: { d: 0, n } });
   sales.tick(1);
-  return sales.enterChance();
+  return sales;
 }
 
 test.each<[string, Case, number]>([
@@ -43,7 +43,21 @@ test.each<[string, Case, number]>([
   ['the day is full', { mode: 'kariera', hour: 22.5, n: 16 }, 0],
   ['a good name draws more', { mode: 'kariera', hour: 21.99, n: 24, marks: [5] }, 0.35],
 ])('the chance to enter: %s', (_, given, expected) => {
-  expect(chance(given)).toBeCloseTo(expected, 6);
+  expect(shop(given).enterChance()).toBeCloseTo(expected, 6);
+});
+
+test.each<[string, Case, number]>([
+  ['a garden', {}, 0],
+  ['a career before half past eight', { hour: 8.4 }, 0],
+  ['a career at half of its day', { hour: 15.25 }, 36],
+  ['some have come', { hour: 15.25, n: 30 }, 6],
+  ['more have come than were due', { hour: 15.25, n: 40 }, 0],
+  ['closed', { hour: 15.25, open: false }, 0],
+  ['sold out', { hour: 15.25, g: 0.9 }, 0],
+  ['late', { hour: 22 }, 0],
+])('customers whom a large hall lacks: %s', (name, given, expected) => {
+  const mode = name === 'a garden' ? 'ogrod' : 'kariera';
+  expect(shop({ mode, level: 5, ...given }).missing()).toBeCloseTo(expected, 6);
 });
 
 test('customers come in their shares, and regulars share a favourite', () => {

@@ -2,16 +2,13 @@
 import { between, oneOf } from '../../core/chance';
 import { clamp, type Random } from '../../core/rng';
 import { STRAINS } from '../../core/strains';
-import { cal, isKar } from '../../core/time';
+import { cal, isKar, KAR } from '../../core/time';
 import type { GameState } from '../../core/types';
 import { type Customer, KINDS, TYPES } from './customers';
 import { shopOf } from './section';
 
 /** Customers in a day at each size of the hall, for a shop of middling name. */
 const PER_DAY = [16, 28, 42, 56, 72];
-/** Hours over which a career's customers are spread. */
-const FIRST = 8.5;
-const LAST = 22;
 /** The regulars' favourite is one of the strains with ids below this. */
 const FAVOURITES = STRAINS.filter(({ id }) => id < 30);
 
@@ -38,17 +35,24 @@ export function createArrivals({ G, random, hour, rep, hallLevel, anythingLeft }
     return Math.round(PER_DAY[clamp(hallLevel(), 1, PER_DAY.length) - 1] * name);
   }
 
+  /** How many more of a career's customers may have come by this hour; they are spread over the shop's day. */
+  const due = () => dayCap() * Math.min(1, (hour() - KAR.first) / (KAR.close - KAR.first)) - daily().n;
+
   /** What the hour does to the chance; in a career the day's customers are numbered. */
   function hourly(): number {
     const h = hour();
     if (!isKar()) return h < 8 || h > 23 ? 0.4 : 1;
-    if (h < 8) return 0;
-    const due = dayCap() * Math.min(1, (h - FIRST) / (LAST - FIRST));
-    if (daily().n >= due) return 0;
-    return h >= LAST ? 0.5 : 1;
+    if (due() <= 0) return 0;
+    return h >= KAR.close ? 0.5 : 1;
   }
 
   return {
+    /** Customers whom a career's open shop should have had by now, and who did not happen to pass. */
+    missing(): number {
+      if (!isKar() || shopOf(G()).open === false || hour() >= KAR.close || !anythingLeft()) return 0;
+      return Math.max(0, due());
+    },
+
     /** For each passer-by. */
     enterChance(): number {
       if (shopOf(G()).open === false) return 0;

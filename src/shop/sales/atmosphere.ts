@@ -4,14 +4,13 @@ import type { GameState } from '../../core/types';
 import { FURNITURE } from '../../room/furniture';
 import type { Hall } from '../places';
 
-const COSY = new Set(['armchair', 'ficus', 'floorlamp']);
 const DECOS = 4;
 const MOST_VIBE = 0.3;
 
 /** 0 to 1. `dirt` is what the rubbish takes away. */
 export function atmosphere(g: GameState, hall: Hall, dirt: number): number {
   const furniture = g.furn.filter(({ packed, pocket }) => !packed && !pocket);
-  const cosy = furniture.filter(({ type }) => COSY.has(type)).length;
+  const cosy = furniture.filter(({ type }) => FURNITURE[type]?.cosy).length;
   const vibe = furniture.reduce((sum, { type }) => sum + (FURNITURE[type]?.vibe ?? 0), 0);
   return clamp(
     0.35 +

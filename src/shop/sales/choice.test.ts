@@ -89,6 +89,16 @@ test.each([
   expect(c.uBest).toBeCloseTo((((0.556 + 0.76) / 2) * taste) / 0.42, 2);
 });
 
+test('only from a case is a jar taken off a case', () => {
+  const { sales, jar, furniture } = openShop();
+  furniture('case4', [0, 0.9, 5]);
+  const inside = jar({ id: 1 }, [0, 0.93, 5]);
+  const onTable = jar({ id: 2 });
+  sales.tick(1);
+  expect(sales.jarHint(inside)).toMatch(/ zdejmij z gabloty</);
+  expect(sales.jarHint(onTable)).toMatch(/ zdejmij</);
+});
+
 test('the hint tells how many of a kind would buy', () => {
   const { sales, jar } = openShop();
   const m = jar({ name: '<b>Kush', cureQ: 0.2 });

@@ -30,6 +30,9 @@ const ACC_W: Record<CustomerKind, Weights> = {
   pacjent: { bletki: 2, cones: 3, filterki: 2, drobne: 1, sprzęt: 2, bongi: 0.5 },
 };
 
+/** One customer in 15 has saved up for an accessory: whose price bias, drawn from −0.1 to 0.1, lies above this. */
+const SAVED_UP = 0.1 - 0.2 / 15;
+
 /** What the price tags on the shelves and the drinks machines offer and hand out. */
 export interface ShelfGoods {
   /** Tags that customers see, with goods beside them. */
@@ -73,13 +76,20 @@ export function createExtras(ctx: ExtrasContext) {
     };
   }
 
-  function accessory({ type }: Customer, left: number): OrderExtra | null {
+  /** What somebody has for an accessory. */
+  const purse = ({ fair }: Customer, left: number) => (fair > SAVED_UP ? Number.POSITIVE_INFINITY : left);
+
+  function accessory(c: Customer, forVisit: number): OrderExtra | null {
+    const { type } = c;
+    const left = purse(c, forVisit);
     const shown = accessories.accShown();
     const inDisplays = accessories.dispShown();
     const chance = 0.35 + 0.08 * Math.max(0, accessories.accRacks() - 1) + 0.12 * inDisplays.length;
     if (!shown.length || random() >= chance) return null;
     const affordable = shown.filter((id) => ACC[id].sell <= left);
-    const id = weighted(random, affordable, (one) => ACC_W[type][ACC[one].kind] ?? 1);
+    // Nobody saves up for papers.
+    const dear = affordable.filter((id) => ACC[id].sell > forVisit);
+    const id = weighted(random, dear.length ? dear : affordable, (one) => ACC_W[type][ACC[one].kind] ?? 1);
     if (!id) return null;
     const { name, sell } = ACC[id];
     const price = inDisplays.includes(id) ? accessories.dispPriceOf(id) : sell;
@@ -88,10 +98,11 @@ export function createExtras(ctx: ExtrasContext) {
 
   const drink = ({ type }: Customer, left: number) => ctx.drinks().pick(type, left);
 
-  function shelfGoods(_: Customer, left: number): OrderExtra | null {
+  function shelfGoods(c: Customer, forVisit: number): OrderExtra | null {
     const tags = ctx.tags.offer();
     if (!tags.length || random() >= 0.3 + 0.05 * Math.min(4, tags.length)) return null;
-    const { id, name, price, base } = oneOf(random, tags);
+    const { id, key, name, price, base } = oneOf(random, tags);
+    const left = key.startsWith('acc:') ? purse(c, forVisit) : forVisit;
     return price <= left && price <= limit(base) ? { kind: 'tag', id, name, price } : null;
   }
 

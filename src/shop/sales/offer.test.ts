@@ -76,7 +76,7 @@ test('a display case takes as many jars as it has places', () => {
   const [first] = [1, 2, 3, 4].map((id) => jar({ id }, [id / 10 - 0.25, 0.93, 5]));
   const fifth = jar({ id: 5 });
   carry.held = fifth;
-  expect(sales.canPlace(fifth, shelf(small))).toBe('gablota pełna (4 miejsc)');
+  expect(sales.canPlace(fifth, shelf(small))).toBe('gablota pełna (4 miejsca)');
   expect(sales.canPlace(fifth, shelf(small, false))).toBe(true);
   carry.held = first;
   expect(sales.canPlace(first, shelf(small))).toBe(true);

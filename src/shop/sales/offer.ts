@@ -1,5 +1,6 @@
 // What is for sale: jars in display cases, and jars on furniture in the hall.
 import { Box3 } from 'three';
+import { counted } from '../../core/decimals';
 import type { JarRecord } from '../../core/types';
 import type { CarryApi } from '../../player/carry';
 import { bodyBounds } from '../../player/carry/bounds';
@@ -117,7 +118,7 @@ export function createOffer({ stuff, places, prices }: OfferContext) {
       boxOf(owner, aimed);
       let jars = 0;
       for (const m of carry.movables.values()) if (standing(m) && holds(aimed, m)) jars++;
-      return jars < slots || `gablota pełna (${slots} miejsc)`;
+      return jars < slots || `gablota pełna (${slots} ${counted(slots, 'miejsce', 'miejsca', 'miejsc')})`;
     },
   };
 }

@@ -18,11 +18,14 @@ interface PricingContext {
   toast: (markup: string, ok?: boolean) => void;
 }
 
-const KEYS = keyLine([
-  ['Q', 'sugerowana'],
-  ['kółko', `±0,50 zł (${keyText('Shift', '±2')})`],
-  ['E', 'zdejmij z gabloty'],
-]);
+const keys = (take: string) =>
+  keyLine([
+    ['Q', 'sugerowana'],
+    ['kółko', `±0,50 zł (${keyText('Shift', '±2')})`],
+    ['E', take],
+  ]);
+const IN_CASE = keys('zdejmij z gabloty');
+const ON_SHELF = keys('zdejmij');
 
 /** A turn of the wheel, in zł. */
 const step = (dir: number, shift: boolean) => dir * (shift ? 2 : 0.5);
@@ -41,13 +44,17 @@ export function createPricing({ look, prices, taste, toast }: PricingContext) {
     jarHint(m: Movable): string | null {
       const item = look(m);
       if (!item) return null;
-      const { j, price, sugg } = item;
+      const { j, c, price, sugg } = item;
       const title = [esc(j.name), `${whole(j.g)} g`, stars(starsOf(j)), isFresh(j) && 'świeży'];
       const offer = [
         `cena <b>${cents(price)} zł/g</b> (sugerowana ${cents(sugg)}, ${levelOf(price, sugg)})`,
         `kupi ok. ${taste.buyers('student', item)}% studentów, ${taste.buyers('koneser', item)}% koneserów`,
       ];
-      return hintText(title.filter(Boolean).join(' · '), offer.join(' · '), KEYS);
+      return hintText(
+        title.filter(Boolean).join(' · '),
+        offer.join(' · '),
+        'shelf' in c ? ON_SHELF : IN_CASE,
+      );
     },
 
     /** True when the key was for the price. */

@@ -60,6 +60,14 @@ test.each<[string, Partial<Customer>, string, object, string]>([
     { towar: 5, cena: 5, obsluga: 1, klimat: 1 },
     'Porazili mnie prądem w lokalu! Omijać!',
   ],
+  ['the bat', {}, 'pobicie', { obsluga: 1, klimat: 1 }, 'Pobili mnie kijem. Dzwonię na policję.'],
+  [
+    'somebody else was hurt, with whatever it was',
+    {},
+    'bójka',
+    { obsluga: 1, klimat: 1 },
+    'Na moich oczach kogoś tu zaatakowali. Dzwonię na policję.',
+  ],
 ])('%s', (_, c, why, st, text) => {
   expect(review(c, why)).toMatchObject({ st, text, reply: null, d: 0.5 });
 });

@@ -27,6 +27,12 @@ const TEXTS = {
     'Ochrona z kijem bejsbolowym?! Omijać szerokim łukiem.',
     'Przyszedłem po towar, wyszedłem z guzem.',
   ],
+  // From whoever saw it and ran, whatever the weapon was.
+  fled: [
+    'Na moich oczach kogoś tu zaatakowali. Dzwonię na policję.',
+    'Bójka w lokalu?! Omijać szerokim łukiem.',
+    'Przyszedłem po towar, a musiałem uciekać.',
+  ],
   great: ['Najlepszy coffee shop w dzielnicy!', 'Towar petarda, wrócę.', 'Świetny klimat i szybka obsługa.'],
   fair: ['W porządku, wrócę.', 'Spoko miejsce.', 'Nieźle, bez rewelacji.'],
   obsluga: ['Za długo stałem w kolejce.', 'Obsługa się nie spieszy.'],
@@ -70,6 +76,7 @@ export function createReviews({ G, random, klimat, toast }: ReviewsContext) {
 
   function words(c: Customer, why: string, st: Stars, avg: number): string {
     if (why === 'paralizator') return oneOf(random, TEXTS.shocked);
+    if (why === 'bójka') return oneOf(random, TEXTS.fled);
     if (HURT.has(why)) return oneOf(random, TEXTS.beaten);
     if (avg >= 4.3) return oneOf(random, TEXTS.great);
     const [worst, least] = entries(st).reduce((a, b) => (b[1] < a[1] ? b : a));

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { ACC } from '../../core/acc';
 import type { JointRecord, PriceTag } from '../../core/sections';
 import type { CustomerOrder } from '../../district/hooks';
 import { draws, game, openShop } from '../sales.fixture';
@@ -147,6 +148,39 @@ test('papers sell from the emptiest display at the lowest price, then from the r
   expect(later?.extra).toMatchObject([{ id: 'papers', price: 12 }]);
   sales.serve(customer('turysta'), later ?? undefined);
   expect(g.inv.acc.papers).toBe(2);
+});
+
+test.each([
+  [0.086, 'acc:bongL', []],
+  [0.087, 'acc:bongL', ['bongL', 3]],
+  [0.087, 'pot:glass', ['bongL']],
+])('a student with a price bias of %d beside a tag %s buys %j', (fair, key, bought) => {
+  // A coffee, for want of jars; the bong on the rack at up to 1.2 times its price, the one at the tag below its price
+  const random = draws(0, 0, 0, 0, 0, 0, 0.5, 0);
+  const { sales, furniture, tags, customer } = openShop({ random });
+  furniture('accrack', [2, 0, 7]);
+  game().inv.acc = { bongL: 1 };
+  tags.push({ ...tag, key, price: 579 * 0.8, base: 579 });
+  const { order } = sales.decide(customer('student', { budget: 30, fair }));
+  expect(order?.extra?.map(({ id }) => id) ?? []).toEqual(bought);
+});
+
+test('among all other accessories, each bong sells to one customer in some hundreds', () => {
+  const { sales, jar, furniture } = openShop();
+  jar();
+  furniture('accrack', [2, 0, 7]);
+  furniture('accrack', [3, 0, 7]);
+  game().inv.acc = Object.fromEntries(Object.keys(ACC).map((id) => [id, 1]));
+  sales.tick(1);
+  const sold = { bongS: 0, bongM: 0, bongL: 0, papers: 0 };
+  for (let i = 0; i < 6000; i++) {
+    const { order } = sales.decide(sales.newCustomer());
+    for (const { id } of order?.extra ?? []) if (id in sold) sold[id as keyof typeof sold]++;
+  }
+  const { papers, ...bongs } = sold;
+  for (const n of Object.values(bongs)) expect(6000 / n).toBeGreaterThan(200);
+  for (const n of Object.values(bongs)) expect(6000 / n).toBeLessThan(700);
+  expect(papers).toBeGreaterThan(200);
 });
 
 test('what an extra costs is not there for the next one', () => {

@@ -47,6 +47,8 @@ export function createBodies({ scene, stuff, getD }: StaffContext) {
       t: 0,
       face: 0,
       mv: 0,
+      crowded: false,
+      heldUp: 0,
       wait: 0,
       leaving: false,
       talk: false,

@@ -10,7 +10,7 @@ const NAMES_OF_MEN = /^(Kuba|Jonas|Mehmet|Tim|Emre|Felix|Bartek|Paweł|Igor|Deni
 const RECOLOURED = 28;
 
 /** The one they were drawn with, or the next who fits the name. Nobody changes when others come and go. */
-export function figureOf({ name, model, id }: WorkerRecord): number {
+export function figureOf({ name, model, id }: Pick<WorkerRecord, 'name' | 'model' | 'id'>): number {
   let figure = (model ?? id) % FIGURES;
   while (WOMEN.has(figure) === NAMES_OF_MEN.test(name)) figure = (figure + 1) % FIGURES;
   return figure + RECOLOURED;

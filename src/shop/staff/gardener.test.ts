@@ -1,4 +1,4 @@
-import { beforeEach, expect, it } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { put } from '../../core/garden.fixture';
 import type { Plant } from '../../core/plant';
 import { sow } from '../../core/plant.fixture';
@@ -68,6 +68,24 @@ it('sprays what was found while there is a remedy, and says once that there is n
   expect(shop.toasts).toHaveLength(2);
 });
 
+it.each([
+  { minutes: 8, times: 6 },
+  { minutes: 0.1, times: 1 },
+])(
+  'says so again $times times in 6 days of $minutes minutes, also where nothing has to be watered',
+  (row) => {
+    const clock = vi.spyOn(performance, 'now');
+    plant(0, {}, [mites()]);
+    for (let day = 4; day < 10; day++) {
+      clock.mockReturnValue(60_000 * row.minutes * day);
+      shop.at(day, 12);
+      shop.run(3);
+    }
+    clock.mockRestore();
+    expect(shop.toasts.filter((text) => text.includes('nie ma środka'))).toHaveLength(row.times);
+  },
+);
+
 it('inspects plants old enough, the longest unseen first', () => {
   plant(0, { day: 9.9 });
   plant(1, { day: 12 });
@@ -88,7 +106,7 @@ it('announces every ripe plant once, also one that has had too much food', () =>
   all[2].fDay = 0.8 * all[2].flowerDays();
   all[3].sex = 'M';
   shop.run(2);
-  const spots = shop.toasts.map((text) => /na (M\S+) jest gotowa do zbioru/.exec(text)?.[1]);
+  const spots = shop.toasts.map((text) => /na (M\S+) nadaje się do zbioru/.exec(text)?.[1]);
   expect(spots).toEqual(['M1.1', 'M1.2']);
 });
 
@@ -116,6 +134,6 @@ it('finds time for ripe plants and jars in a room that is always thirsty', () =>
     return false;
   });
   expect(jar.rh).toBeLessThan(64);
-  expect(shop.toasts[0]).toMatch(/na M1.1 jest gotowa do zbioru/);
+  expect(shop.toasts[0]).toMatch(/na M1.1 nadaje się do zbioru/);
   expect(gardener.stats?.watered).toBeGreaterThan(3);
 });

@@ -1,5 +1,6 @@
 // The gardener: tells what can be harvested, airs the jars, sprays, waters, and looks for pests.
 import type { Plant } from '../../core/plant';
+import { createSeldom } from '../../core/seldom';
 import type { StaffContext } from '../staff';
 import type { Say } from './bodies';
 import { count, marksOf, type Pay } from './pay';
@@ -29,6 +30,7 @@ const isRipe = (plant: Plant) =>
 
 export function createGardener(ctx: StaffContext, say: Say, { today, bump }: Pay) {
   const { G, W, care, toast, esc } = ctx;
+  const seldom = createSeldom();
 
   function plants(): Potted[] {
     return G().spots.flatMap(({ plant }, i) => (plant && !plant.harvested ? [{ i, plant }] : []));
@@ -65,8 +67,9 @@ export function createGardener(ctx: StaffContext, say: Say, { today, bump }: Pay
           ];
         }
         const marks = marksOf(body.rec, today());
-        if (marks[`${i}:${t}`]) continue;
-        marks[`${i}:${t}`] = true;
+        const mark = `${i}:${t}`;
+        if (marks[mark] || !seldom(mark)) continue;
+        marks[mark] = true;
         say(body, '⚠️ Brak środka!');
         toast(
           `🌱 ${name}: ${care.pestName(t)} na ${W.spots[i].label}, a w magazynie nie ma środka (${care.cureNames(t)}). Zamów w laptopie.`,
@@ -121,7 +124,7 @@ export function createGardener(ctx: StaffContext, say: Say, { today, bump }: Pay
       if (plant._readyTold || !isRipe(plant)) continue;
       plant._readyTold = true;
       toast(
-        `🌱 ${esc(rec.name)}: ${esc(plant.name)} na ${W.spots[i].label} jest gotowa do zbioru. Zbiór zostawiam tobie.`,
+        `🌱 ${esc(rec.name)}: ${esc(plant.name)} na ${W.spots[i].label} nadaje się do zbioru. Zbiór zostawiam tobie.`,
       );
     }
   }

@@ -1,4 +1,6 @@
 import { expect, it } from 'vitest';
+import { catchUp } from '../../core/clock';
+import { setHost } from '../../core/host';
 import { G } from '../../core/state';
 import { openStaffed } from '../staff.fixture';
 import { speedOf } from './pay';
@@ -23,9 +25,24 @@ it('pays each day at the end of its shift, and catches up on days that were slep
   expect(wages()).toHaveLength(6);
   expect(G.buds).toBe(balance - 3 * 260);
   expect(toasts).toEqual([
-    '💼 Wypłacono pensje: 260 zł (2 dniówek). Szczegóły: laptop → Finanse.',
-    '💼 Wypłacono pensje: 520 zł (4 dniówek). Szczegóły: laptop → Finanse.',
+    '💼 Wypłacono pensje: 260 zł (2 dniówki). Szczegóły: laptop → Finanse.',
+    '💼 Wypłacono pensje: 520 zł (4 dniówki). Szczegóły: laptop → Finanse.',
   ]);
+});
+
+it('pays nobody for days on which the game was closed', async () => {
+  const { staff, at, employ, run } = openStaffed({ mode: 'ogrod' });
+  employ('kasjer', { name: 'Ania' });
+  run(2);
+  // Frames are drawn meanwhile.
+  setHost({ showProgress: () => staff.tick(2, 0) });
+  await catchUp(14);
+  setHost({ showProgress() {} });
+  run(2);
+  expect([Math.floor(G.day), wages()]).toEqual([17, []]);
+  at(18, 22.5);
+  run(2);
+  expect(wages()).toHaveLength(2);
 });
 
 it('gives bonuses and raises no oftener than agreed', () => {

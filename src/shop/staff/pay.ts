@@ -1,4 +1,5 @@
 // What workers cost and what they have done: wages, bonuses, raises, and the counts of the day.
+import { counted } from '../../core/decimals';
 import { fmtB } from '../../core/ledger';
 import { round } from '../../core/rng';
 import type { WorkerRecord } from '../../core/sections';
@@ -58,8 +59,8 @@ export function createPay({ G, cal, hour, book, toast, esc }: StaffContext, say:
       }
     }
     if (!days) return;
-    const counted = days === 1 ? '1 dniówka' : `${days} dniówek`;
-    toast(`💼 Wypłacono pensje: ${fmtB(sum)} (${counted}). Szczegóły: laptop → Finanse.`);
+    const wages = counted(days, 'dniówka', 'dniówki', 'dniówek');
+    toast(`💼 Wypłacono pensje: ${fmtB(sum)} (${days} ${wages}). Szczegóły: laptop → Finanse.`);
   }
 
   return {
@@ -77,13 +78,13 @@ export function createPay({ G, cal, hour, book, toast, esc }: StaffContext, say:
       take(amount, `Premia: ${rec.name}`);
       rec.boost = round(cal() + BOOST_DAYS, 3);
       say(body, '🤩 Dziękuję! Biorę się do roboty!');
-      toast(`🎁 Premia ${fmtB(amount)} dla ${esc(rec.name)}: przez 3 dni pracuje szybciej (+15%).`);
+      toast(`🎁 Premia ${fmtB(amount)}: ${esc(rec.name)} przez 3 dni pracuje szybciej (+15%).`);
     },
 
     raise(body: WorkerBody) {
       const { rec } = body;
       if (raisedLately(rec, cal())) {
-        say(body, '🙂 Niedawno dostałem podwyżkę, jest OK.');
+        say(body, '🙂 Podwyżka była niedawno, jest OK.');
         return;
       }
       const more = raiseOf(rec);
@@ -92,7 +93,7 @@ export function createPay({ G, cal, hour, book, toast, esc }: StaffContext, say:
       rec.raised = round(cal(), 3);
       say(body, '😃 Super, dzięki szefie!');
       toast(
-        `📈 Podwyżka dla ${esc(rec.name)}: ${rec.wage} zł/dzień (+${more}). Pracuje trochę szybciej na stałe (+5%). Następna podwyżka za tydzień.`,
+        `📈 Podwyżka: ${esc(rec.name)}, ${rec.wage} zł/dzień (+${more}). Pracuje trochę szybciej na stałe (+5%). Następna podwyżka za tydzień.`,
       );
     },
 
@@ -116,7 +117,7 @@ export const doneToday = ({ today }: WorkerRecord, job: Job, day: number) =>
 
 /** What somebody has told already, or does once a day: goes with the day's counts. */
 export function marksOf(rec: WorkerRecord, day: number): Record<string, boolean | number> {
-  rec.today ??= { d: day };
+  if (rec.today?.d !== day) rec.today = { d: day };
   rec.today.done ??= {};
   return rec.today.done;
 }

@@ -1,5 +1,6 @@
 // Who can be hired, for what, and at which hours they work.
 import type { StaffRole } from '../../core/sections';
+import { clockTime, KAR } from '../../core/time';
 
 export interface Role {
   name: string;
@@ -10,6 +11,8 @@ export interface Role {
   wage: readonly [number, number];
   /** Where the worker waits. */
   post: string;
+  /** Where somebody goes who takes it over. */
+  way: string;
   desc: string;
 }
 
@@ -21,6 +24,7 @@ export const ROLES: Readonly<Record<StaffRole, Role>> = {
     icon: '💶',
     wage: [120, 190],
     post: 'przy kasie',
+    way: 'do kasy',
     desc: 'stoi przy kasie i obsługuje kolejkę: im lepszy, tym krócej klienci czekają',
   },
   ogrodnik: {
@@ -29,6 +33,7 @@ export const ROLES: Readonly<Record<StaffRole, Role>> = {
     icon: '🌱',
     wage: [140, 210],
     post: 'w pokoju upraw',
+    way: 'do pokoju upraw',
     desc: 'podlewa rośliny (bez nawadniania kropelkowego), ogląda liście, robi opryski ze środków z magazynu, wietrzy słoiki, mówi, co jest gotowe do zbioru',
   },
   magazynier: {
@@ -37,6 +42,7 @@ export const ROLES: Readonly<Record<StaffRole, Role>> = {
     icon: '📦',
     wage: [100, 160],
     post: 'za ladą',
+    way: 'za ladę',
     desc: 'przenosi słoiki z regału MAGAZYN (i półek za ladą) do wolnych miejsc w gablotach, najlepszy towar najpierw',
   },
   kelner: {
@@ -45,6 +51,7 @@ export const ROLES: Readonly<Record<StaffRole, Role>> = {
     icon: '☕',
     wage: [110, 170],
     post: 'na sali',
+    way: 'na salę',
     desc: 'zagaduje gości przy stolikach i przyjmuje dokładki bez kolejki: lepsze oceny obsługi i klimatu',
   },
 };
@@ -52,11 +59,11 @@ export const ROLES: Readonly<Record<StaffRole, Role>> = {
 export const taken = ({ word }: Role) => `Masz już: ${word}. Zwolnij obecnego, żeby przyjąć kogoś nowego.`;
 export const ROLE_KEYS = Object.keys(ROLES) as StaffRole[];
 
-/** Hours of the calendar day. */
-const SHIFT = { from: 9.5, to: 22.5 };
-export const onShift = (hour: number) => hour >= SHIFT.from && hour < SHIFT.to;
-export const shiftBegun = (hour: number) => hour >= SHIFT.from;
-export const shiftOver = (hour: number) => hour >= SHIFT.to;
+export const shiftBegun = (hour: number) => hour >= KAR.shift.from;
+export const shiftOver = (hour: number) => hour >= KAR.shift.to;
+export const onShift = (hour: number) => shiftBegun(hour) && !shiftOver(hour);
+/** As texts name them. */
+export const SHIFT = { from: clockTime(KAR.shift.from), to: clockTime(KAR.shift.to) };
 
 export const NAMES = [
   'Ania',

@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest';
 import { G } from '../../core/state';
 import { openStaffed } from '../staff.fixture';
+import { figureOf } from './figure';
 
 const wages = () => G.fin.ledger.filter(({ c }) => c === 'Pensje').map(({ a, n }) => `${a} ${n}`);
 
@@ -54,6 +55,24 @@ it('draws two candidates a role each day, hires one for each role, and never off
   }
 });
 
+it('hires who was shown, however many days have passed since', () => {
+  const { staff, at } = openStaffed({ mode: 'ogrod' });
+  const { id, name } = staff.market()[3];
+  at(9, 12);
+  staff.hire(id);
+  expect(G.staff).toMatchObject([{ name, hired: 9.5, paidTo: 8 }]);
+});
+
+it('never hires the same figure twice', () => {
+  const { staff, at } = openStaffed();
+  for (let day = 4; day < 60; day++) {
+    at(day, 12);
+    G.staff = [];
+    for (const { id } of [...staff.market()]) staff.hire(id);
+    expect(new Set(G.staff.map(figureOf)).size).toBe(4);
+  }
+});
+
 it('gives somebody the first free role, and keeps them when there is none', () => {
   const { staff, employ, run, bodyOf, lookAt, guest, city, toasts } = openStaffed();
   const rec = employ('kelner', { name: 'Ola', wage: 120 });
@@ -65,7 +84,7 @@ it('gives somebody the first free role, and keeps them when there is none', () =
   staff.nearest()?.key?.KeyG();
   expect(rec.role).toBe('ogrodnik');
   expect(toasts.at(-1)).toBe(
-    '🔁 Ola: kelner → ogrodnik (pensja bez zmian, 120 zł/dzień). Idzie w pokoju upraw.',
+    '🔁 Ola: kelner → ogrodnik (pensja bez zmian, 120 zł/dzień). Idzie do pokoju upraw.',
   );
 
   employ('magazynier');

@@ -5,8 +5,20 @@ import type { StaffRole, WorkerRecord } from '../../core/sections';
 import type { GameState } from '../../core/types';
 import type { StaffContext } from '../staff';
 import type { Bodies } from './bodies';
+import { figureOf } from './figure';
 import { type Pay, tens } from './pay';
-import { FIGURES, NAMES, onShift, ROLE_KEYS, ROLES, shiftBegun, shiftOver, TRAITS, taken } from './roles';
+import {
+  FIGURES,
+  NAMES,
+  onShift,
+  ROLE_KEYS,
+  ROLES,
+  SHIFT,
+  shiftBegun,
+  shiftOver,
+  TRAITS,
+  taken,
+} from './roles';
 import { staffOf } from './section';
 import type { WorkerBody } from './worker';
 
@@ -50,9 +62,16 @@ export function createRoster(
     return g.staffMarket.list;
   }
 
+  /** Nobody gets a colleague with their own face. */
+  function unlikeOthers({ id, name, model = id }: WorkerRecord): number {
+    const others = staffOf(G()).map(figureOf);
+    while (others.includes(figureOf({ id, name, model }))) model++;
+    return model % FIGURES;
+  }
+
   const isHeld = (role: StaffRole) => staffOf(G()).some((rec) => rec.role === role);
 
-  /** Roles that somebody else could take over. */
+  /** What the worker could do instead: the first role that nobody has. */
   const freeRole = ({ role }: WorkerRecord) => ROLE_KEYS.find((key) => key !== role && !isHeld(key));
 
   return {
@@ -61,7 +80,8 @@ export function createRoster(
     freeRole,
 
     hire(id: number) {
-      const list = market();
+      // Not today's: in a garden days may have passed since they were shown.
+      const list = G().staffMarket?.list ?? [];
       const one = list.find((candidate) => candidate.id === id);
       if (!one) return;
       const { word } = ROLES[one.role];
@@ -72,13 +92,14 @@ export function createRoster(
       const d = today();
       staffOf(G()).push({
         ...one,
+        model: unlikeOthers(one),
         hired: round(cal(), 3),
         paidTo: shiftOver(hour()) ? d : d - 1,
         stats: { ...NO_JOBS },
         today: { d },
       });
       list.splice(list.indexOf(one), 1);
-      const when = onShift(hour()) ? 'Zaraz przyjdzie do lokalu.' : 'Przyjdzie rano o 9:30.';
+      const when = onShift(hour()) ? 'Zaraz przyjdzie do lokalu.' : `Przyjdzie rano o ${SHIFT.from}.`;
       toast(`👋 ${esc(one.name)} zaczyna pracę (${word}, ${one.wage} zł/dzień). ${when}`);
     },
 
@@ -106,10 +127,10 @@ export function createRoster(
       rec.role = role;
       rec.stats = { ...NO_JOBS, ...rec.stats };
       setLabel(body);
-      const { word, post } = ROLES[role];
+      const { word, way } = ROLES[role];
       say(body, `👍 OK, teraz ${word}!`);
       toast(
-        `🔁 ${esc(rec.name)}: ${before} → ${word} (pensja bez zmian, ${rec.wage} zł/dzień). Idzie ${post}.`,
+        `🔁 ${esc(rec.name)}: ${before} → ${word} (pensja bez zmian, ${rec.wage} zł/dzień). Idzie ${way}.`,
       );
     },
   };

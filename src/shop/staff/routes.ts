@@ -1,7 +1,7 @@
-// How workers get from the street through the hall and behind the counter to the grow room. They walk straight from
-// point to point and avoid nothing.
+// How workers get from the street through the hall and behind the counter to the grow room. Between these points they go
+// round what is in their way.
 import { type Object3D, Vector3 } from 'three';
-import { DOOR_X } from '../../core/layout';
+import { DOOR_X, ROOM } from '../../core/layout';
 import type { Random } from '../../core/rng';
 import type { StaffRole } from '../../core/sections';
 import { OFF, SHOPG } from '../../district/frame';
@@ -24,7 +24,8 @@ export const POST: Readonly<Record<StaffRole, Stand>> = {
   kasjer: { go: local(SHOPG.regX, 0.22), face: 0 },
   ogrodnik: { go: { x: -1, z: 2.55 }, face: Math.PI },
   magazynier: { go: local(-0.5, -0.95), face: 0 },
-  kelner: { go: local(-0.4, 2.55), face: 0.9 * Math.PI },
+  // Not where customers read the menu.
+  kelner: { go: local(-2.1, 2.3), face: 0.8 * Math.PI },
 };
 
 /** Where to stand, in the storage rack's frame. */
@@ -48,10 +49,9 @@ export function streetSpot(random: Random): FloorPoint {
 /** The last anchor that is passed on the way from the street into an area. */
 const LAST = { street: -1, sala: 1, behind: 3, grow: 6 };
 
-export const inGrow = ({ x, z }: FloorPoint) => z < 4.05 && Math.abs(x) < 5.1;
-
 function areaOf(p: FloorPoint): keyof typeof LAST {
-  if (inGrow(p)) return 'grow';
+  // The yard, too, is reached through the grow room.
+  if (p.z < ROOM.d / 2) return 'grow';
   const z = p.z - OFF.z;
   if (z >= 7.95) return 'street';
   return z >= 0.6 ? 'sala' : 'behind';

@@ -2,16 +2,10 @@
 import { Vector3 } from 'three';
 import { yawOf } from '../../player/carry/placing';
 import type { Furniture, Movable } from '../../player/types';
+import type { CaseSurface } from '../../room/furniture';
 import type { Places } from '../places';
 import type { StaffContext } from '../staff';
 import type { CaseSlot, WorkerBody } from './worker';
-
-/** In a case's own frame: the heights of its shelves, how far in front jars stand on them, and the places along them. */
-const SLOTS: Readonly<Record<string, { y: number[]; z: number; x: number[] }>> = {
-  case4: { y: [0.031], z: 0.02, x: [-0.15, -0.05, 0.05, 0.15] },
-  case8: { y: [0.58], z: 0.06, x: [-0.42, -0.3, -0.18, -0.06, 0.06, 0.18, 0.3, 0.42] },
-  case12: { y: [0.507, 0.957, 1.407], z: 0.04, x: [-0.27, -0.09, 0.09, 0.27] },
-};
 
 /** A place is taken by a jar this near, across and up, or when somebody is bringing a jar to one this near. */
 const TAKEN = { across: 0.08, up: 0.12 };
@@ -45,10 +39,10 @@ export function createSlots(
   }
 
   function firstFree(m: Furniture, lada: boolean): CaseSlot | null {
-    const { y, z, x } = SLOTS[m.rec.type] ?? { y: [] };
-    for (const height of y) {
-      for (const along of x) {
-        const inCase = new Vector3(along, height, z);
+    const shelves: CaseSurface[] = m.obj.userData.surfs ?? [];
+    for (const { y, z, jars = [] } of shelves) {
+      for (const x of jars) {
+        const inCase = new Vector3(x, y, z);
         const p = m.obj.localToWorld(inCase.clone());
         if (!taken(p, TAKEN.across) && !kept(p)) return { p, ry: yawOf(m.obj), m, inCase, lada };
       }

@@ -1,6 +1,7 @@
 // Carries out the workers' plans, step by step, and moves their figures.
 import type { Vector3 } from 'three';
 import { clamp } from '../../core/rng';
+import { leadsOn } from '../../district/people/pace';
 import type { StaffContext } from '../staff';
 import { moveOn } from './looks';
 import { speedOf } from './pay';
@@ -9,22 +10,29 @@ import type { FloorPoint, Plan, TaskStep, WorkerBody } from './worker';
 
 /** m/s, for middling workers; the clip of walking fits it. */
 const PACE = 1.2;
-/** A point counts as reached from here. */
-const REACHED = 0.08;
-/** Steps get shorter from here to the next point. */
+/** Metres within which a point counts as reached; the others when somebody is close, the last when they stand on it. */
+const REACHED = { usually: 0.08, crowded: 0.45, taken: 0.8 };
+/** Seconds between two looks for another way of whoever is held up. */
+const HELD_UP = 0.8;
+/** Steps get shorter from here to the next corner. */
 const NEAR = 0.5;
 /** Figures farther from the camera are animated every third frame. */
 const DETAILED = 20;
 
 export const headingTo = (from: FloorPoint, to: FloorPoint) => Math.atan2(to.x - from.x, to.z - from.z);
 
-export function createSteps({ cal }: Pick<StaffContext, 'cal'>) {
+export function createSteps({ cal, getD }: Pick<StaffContext, 'cal' | 'getD'>) {
+  /** By way of these places, but round what stands between them now. */
+  const goRound = ({ o }: WorkerBody, places: FloorPoint[]): FloorPoint[] =>
+    getD()?.coworkers.way(o.position, places) ?? places;
+
   function begin(body: WorkerBody) {
     const step = body.steps.shift();
     if (!step) return;
     if ('go' in step) {
       body.cur = step;
-      body.path = route(body.o.position, step.go);
+      body.path = goRound(body, route(body.o.position, step.go));
+      body.heldUp = 0;
     } else if (step.act === undefined) work(body, step);
     else {
       body.cur = step;
@@ -39,8 +47,11 @@ export function createSteps({ cal }: Pick<StaffContext, 'cal'>) {
 
   function walk(body: WorkerBody, step: Extract<TaskStep, { go: FloorPoint }>, dt: number) {
     const at = body.o.position;
+    const before = Math.floor(body.heldUp / HELD_UP);
+    body.heldUp = body.crowded ? body.heldUp + dt : 0;
+    if (Math.floor(body.heldUp / HELD_UP) > before) body.path = goRound(body, body.path);
     const { path } = body;
-    while (path.length && distance(at, path[0]) < REACHED) path.shift();
+    while (path.length && isThere(body, path[0])) path.shift();
     if (!path.length) {
       if (step.face !== undefined) body.face = step.face;
       else if (step.look) body.face = headingTo(at, step.look);
@@ -49,12 +60,18 @@ export function createSteps({ cal }: Pick<StaffContext, 'cal'>) {
     }
     const [next] = path;
     const left = distance(at, next);
-    const shorter = left < NEAR ? 0.6 + 0.8 * left : 1;
+    const shorter = left < NEAR && !leadsOn(path, at) ? 0.6 + 0.8 * left : 1;
     body.mv = PACE * (0.85 + 0.3 * speedOf(body.rec, cal())) * shorter;
     body.face = headingTo(at, next);
     const share = Math.min(left, body.mv * dt) / left;
     at.x += (next.x - at.x) * share;
     at.z += (next.z - at.z) * share;
+  }
+
+  function isThere({ o, crowded, heldUp }: WorkerBody, place: FloorPoint): boolean {
+    let reach = REACHED.usually;
+    if (crowded) reach = heldUp < 2 * HELD_UP ? REACHED.crowded : REACHED.taken;
+    return distance(o.position, place) < reach;
   }
 
   return {

@@ -16,7 +16,7 @@ it('tells who works here, who could, and what they are to do', () => {
   run(0.1);
   const open = tab.html();
   expect(open).toContain(
-    '<b>&lt;Ola&gt; · Ogrodnik · ★★★☆☆</b><small>w pokoju upraw · podlane dziś: 0 · razem: 7 podlewań, 2 oprysków</small>',
+    '<b>&lt;Ola&gt; · Ogrodnik · ★★★☆☆</b><small>w pokoju upraw · podlane dziś: 0 · razem: 7 podlewań, 2 opryski</small>',
   );
   expect(open).toContain(`Pensje: ${one.wage + 140} zł/dzień`);
   expect(open).toContain('💶 Kasjer · zatrudniony');

@@ -1,4 +1,5 @@
 // The staff's tab of the laptop.
+import { counted } from '../../core/decimals';
 import type { WorkerRecord } from '../../core/sections';
 import { actions } from '../laptop/actions';
 import { act, button, count, entry, group, heading, list, note, off } from '../laptop/markup';
@@ -6,17 +7,18 @@ import type { LaptopTab } from '../laptop/types';
 import { ofFive } from '../sales/format';
 import type { StaffContext } from '../staff';
 import { boosted, type Pay } from './pay';
-import { onShift, ROLE_KEYS, ROLES, taken } from './roles';
+import { onShift, ROLE_KEYS, ROLES, SHIFT, taken } from './roles';
 import type { Roster } from './roster';
 import { configOf, staffOf } from './section';
 import { status, todayTxt } from './talk';
 import type { WorkerBody } from './worker';
 
 const totals: Record<WorkerRecord['role'], (stats: Record<string, number>) => string> = {
-  kasjer: ({ served = 0 }) => `${served} klientów`,
-  ogrodnik: ({ watered = 0, sprays = 0 }) => `${watered} podlewań, ${sprays} oprysków`,
-  magazynier: ({ jars = 0 }) => `${jars} słoików`,
-  kelner: ({ tables = 0 }) => `${tables} dokładek`,
+  kasjer: ({ served = 0 }) => `${served} ${counted(served, 'klient', 'klientów', 'klientów')}`,
+  ogrodnik: ({ watered = 0, sprays = 0 }) =>
+    `${watered} ${counted(watered, 'podlewanie', 'podlewania', 'podlewań')}, ${sprays} ${counted(sprays, 'oprysk', 'opryski', 'oprysków')}`,
+  magazynier: ({ jars = 0 }) => `${jars} ${counted(jars, 'słoik', 'słoiki', 'słoików')}`,
+  kelner: ({ tables = 0 }) => `${tables} ${counted(tables, 'dokładka', 'dokładki', 'dokładek')}`,
 };
 
 const stars = ({ skill }: WorkerRecord) => ofFive(1 + 4 * skill);
@@ -32,7 +34,7 @@ export function createTab(
   function worker(rec: WorkerRecord): string {
     const { icon, name } = ROLES[rec.role];
     const body = bodyOf(rec);
-    const away = onShift(hour()) ? 'w drodze do pracy' : 'w domu (zmiana 9:30–22:30)';
+    const away = onShift(hour()) ? 'w drodze do pracy' : `w domu (zmiana ${SHIFT.from}–${SHIFT.to})`;
     const title = [esc(rec.name), name, stars(rec), boosted(rec, cal()) && '🎁 premia'];
     const about = [
       body ? status(body, esc) : away,
@@ -75,7 +77,7 @@ export function createTab(
     ];
     return [
       note(
-        'Personel pracuje od 9:30 do 22:30, w nocy jest w domu. Pensja schodzi z konta codziennie po zmianie (laptop → Finanse, kategoria Pensje). Jedna osoba na stanowisko. Nowi kandydaci przychodzą codziennie. Podejdź do pracownika i zagadaj (E): premia, podwyżka, zmiana stanowiska albo zwolnienie.',
+        `Personel pracuje od ${SHIFT.from} do ${SHIFT.to}, w nocy jest w domu. Pensja schodzi z konta codziennie po zmianie (laptop → Finanse, kategoria Pensje). Jedna osoba na stanowisko. Nowi kandydaci przychodzą codziennie. Podejdź do pracownika i zagadaj (E): premia, podwyżka, zmiana stanowiska albo zwolnienie.`,
       ),
       `<div class="stats">${figures.map((text) => `<b class="stat">${text}</b>`).join('')}</div>`,
       heading('Twoja ekipa'),

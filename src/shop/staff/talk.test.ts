@@ -33,6 +33,21 @@ it('starts over the crosshair, and ends with a word, a walk or a second thought'
   expect(staff.talking).toBe(false);
 });
 
+it('ends when somebody has waited at the register for ten seconds', () => {
+  const { staff, employ, run, bodyOf, lookAt, city, guest } = openStaffed();
+  const rec = employ('kasjer');
+  run(0.1);
+  lookAt(bodyOf(rec));
+  staff.nearest()?.act?.();
+  run(30);
+  expect(staff.talking).toBe(true);
+  city.waiting.mockReturnValue(guest());
+  run(9.5);
+  expect([staff.talking, city.serveAuto.mock.calls.length]).toEqual([true, 0]);
+  run(3);
+  expect([staff.talking, city.serveAuto.mock.calls.length]).toEqual([false, 1]);
+});
+
 it('does not start through the wall of the grow room', () => {
   const { staff, employ, run, bodyOf, lookAt } = openStaffed();
   const rec = employ('ogrodnik');

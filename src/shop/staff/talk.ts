@@ -54,6 +54,11 @@ export function createTalk(
     body.fireArm = 0;
   }
 
+  function takeLeave(body: WorkerBody) {
+    endTalk(body);
+    say(body, oneOf(random, BYE), 2);
+  }
+
   function startTalk(body: WorkerBody) {
     const before = partner();
     if (before) endTalk(before);
@@ -95,16 +100,14 @@ export function createTalk(
         KeyF: () => raise(body),
         KeyG: () => moveRole(body),
         KeyX: () => fireW(body),
-        KeyQ() {
-          endTalk(body);
-          say(body, oneOf(random, BYE), 2);
-        },
+        KeyQ: () => takeLeave(body),
       },
     };
   }
 
   return {
     endTalk,
+    takeLeave,
     get talking() {
       return partner() !== null;
     },

@@ -5,12 +5,14 @@ import type { PedRecord } from '../../district/types';
 import type { StaffContext } from '../staff';
 import type { Say } from './bodies';
 import type { Pay } from './pay';
-import { distance, local } from './routes';
-import type { FloorPoint, Plan, TaskStep, WorkerBody } from './worker';
+import { distance, local, POST } from './routes';
+import type { FloorPoint, Plan, Stand, TaskStep, WorkerBody } from './worker';
 
 const AISLE = 3.4;
-/** Metres from a guest. */
-const BESIDE = 0.75;
+/** Metres from a guest: the nearest free place of these circles is taken. */
+const BESIDE = [0.75, 0.95, 1.2];
+/** Of the circles around a guest or the post. */
+const PLACES = 16;
 /** From here on somebody has sat down. */
 const SEATED = 0.5;
 
@@ -19,6 +21,16 @@ const GREETINGS = ['🙂 Wszystko w porządku?', '🙂 Coś jeszcze podać?', '�
 export function createWaiter({ getD }: StaffContext, say: Say, { bump }: Pay, random: Random) {
   /** Guests who have ordered at their table; the first has waited longest. */
   let tables: PedRecord[] = [];
+
+  /** Beside the guest: towards the aisle or, where something stands there, on the free floor nearest to the waiter. */
+  function toSeat({ o }: PedRecord, { o: { position } }: WorkerBody): TaskStep {
+    const guest: FloorPoint = local(o.position.x, o.position.z);
+    const aisle = local(o.position.x, AISLE).z - guest.z;
+    const usual = { x: guest.x, z: guest.z + (aisle > 0.1 ? BESIDE[0] : -BESIDE[0]) };
+    const nearest = (a: FloorPoint, b: FloorPoint) => distance(a, position) - distance(b, position);
+    const around = BESIDE.flatMap((far) => circle(guest, far).sort(nearest));
+    return { go: getD()?.coworkers.freeSpot([usual, ...around]) ?? usual, look: guest };
+  }
 
   /** Who waits no longer has gone, or was served. */
   function nextTable(): PedRecord | undefined {
@@ -29,13 +41,21 @@ export function createWaiter({ getD }: StaffContext, say: Say, { bump }: Pay, ra
   }
 
   return {
+    /** Where to wait: not in furniture that has come to stand there. */
+    post(): Stand {
+      const { go, face } = POST.kelner;
+      const free = getD()?.coworkers.freeSpot;
+      const near = () => [0.5, 1, 1.5, 2].flatMap((far) => circle(go, far));
+      return { go: free?.([go]) ?? free?.(near()) ?? go, face };
+    },
+
     waiterTask(body: WorkerBody): Plan | null {
       const D = getD();
       if (!D) return null;
       const p = nextTable();
       if (p) {
         return [
-          toSeat(p),
+          toSeat(p, body),
           {
             act: 1.4,
             fn() {
@@ -51,7 +71,7 @@ export function createWaiter({ getD }: StaffContext, say: Say, { bump }: Pay, ra
       );
       if (!guest) return null;
       return [
-        toSeat(guest),
+        toSeat(guest, body),
         {
           act: 1.2,
           clip: 'Idle_Talking_Loop',
@@ -76,11 +96,9 @@ export function createWaiter({ getD }: StaffContext, say: Say, { bump }: Pay, ra
   };
 }
 
-/** Beside the guest, on the side of the aisle. */
-function toSeat({ o }: PedRecord): TaskStep {
-  const guest: FloorPoint = local(o.position.x, o.position.z);
-  const aisle = local(o.position.x, AISLE);
-  const d = distance(guest, aisle);
-  const towards = d > 0.1 ? (aisle.z - guest.z) / d : -1;
-  return { go: { x: guest.x, z: guest.z + BESIDE * towards }, look: guest };
-}
+/** The places around one, so many metres from it. */
+const circle = ({ x, z }: FloorPoint, far: number): FloorPoint[] =>
+  Array.from({ length: PLACES }, (_, i) => {
+    const turn = (2 * Math.PI * i) / PLACES;
+    return { x: x + far * Math.sin(turn), z: z + far * Math.cos(turn) };
+  });

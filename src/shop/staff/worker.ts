@@ -67,6 +67,10 @@ export interface WorkerBody {
   face: number;
   /** Speed of this frame. */
   mv: number;
+  /** The player is too close, or on the way somebody else. */
+  crowded: boolean;
+  /** Seconds for which that has gone on while walking. */
+  heldUp: number;
   /** Seconds for which the cashier has let a customer wait. */
   wait: number;
   /** On the way home. */

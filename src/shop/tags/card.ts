@@ -13,10 +13,11 @@ import {
   RingGeometry,
 } from 'three';
 import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
+import { inGrow, WALL } from '../../core/layout';
 import type { PriceTag } from '../../core/sections';
 import { once } from '../../room/lazy';
 import { own } from '../../room/models/kit';
-import { type CardKind, createCards, inGrow } from '../cards';
+import { type CardKind, createCards } from '../cards';
 import { FOOT, R, reaches } from './place';
 import { inZl } from './price';
 
@@ -81,7 +82,7 @@ export function createTagCards(root: Object3D, shelfAt: (c: PriceTag['c']) => Me
     if (key === drawn) return;
     drawn = key;
     for (const { grow, mesh } of zones) {
-      const here = shown.filter(({ tag: { c } }) => inGrow({ x: c[0], z: c[2] }) === grow);
+      const here = shown.filter(({ tag: { c } }) => inGrow({ x: c[0], z: c[2] }, WALL) === grow);
       mesh.visible = here.length > 0;
       if (!mesh.visible) continue;
       const rings = here.map(({ tag: { c }, n }) => ringShape(c, shelfAt(c), colour(n)));

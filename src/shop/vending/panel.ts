@@ -37,7 +37,7 @@ export function createVendingPanel(ctx: Context) {
     ...overWalk(ctx),
     id: 'vend',
     style: STYLE,
-    exits: [],
+    exits: ['Escape', 'KeyE', 'KeyF'],
     G: ctx.G,
     content: (_, m) => content(ctx, m),
     act(a, { id = '', v }, g, m) {

@@ -47,6 +47,7 @@ export default async function life(studio: Studio) {
   const order = { jarId: 1, name: 'x', g: 1, ppg: 9, coffee: null, total: 9 };
   const sales = {
     enterChance: () => 0.6,
+    missing: () => 0,
     newCustomer: () => ({ type: 'student', budget: 90, frac: 1, spent: 0, buys: 0 }),
     decide: () => ({ order, bubble: '🌿 Poproszę 1 g White Widow' }),
     serve: (c: { buys: number }) => ({ ok: true, bubble: `💶 +${9 * ++c.buys} zł · dzięki!` }),

@@ -147,6 +147,7 @@ async function blows(studio: Studio) {
   createFigures(site, () => {}).setPedCount(who.length);
   const poses = createPoses(site, { meet() {}, convoTick() {} });
   const D = {
+    world: site.world,
     peds: site.peds,
     HURT: site.HURT,
     colliders: () => [],

@@ -8,7 +8,8 @@ import { movableOf } from '../../player/carry/things';
 import type { Movable } from '../../player/types';
 import { topUnder } from './place';
 
-interface Seat {
+/** Where a tag stands. */
+interface Standing {
   /** None for the counter, which nobody carries. */
   owner: Movable | null;
   /** Where the owner was last seen. */
@@ -21,34 +22,34 @@ interface Seat {
 
 const point = new Vector3();
 
-export function createTagSeats(carry: Pick<CarryApi, 'surfaces' | 'held' | 'movables'>) {
+export function createTagOwners(carry: Pick<CarryApi, 'surfaces' | 'held' | 'movables'>) {
   /** Another game brings its own tags. */
-  const seats = new WeakMap<PriceTag, Seat>();
+  const standings = new WeakMap<PriceTag, Standing>();
 
   const isMoving = (m: Movable) => m === carry.held || Boolean(m.flying);
   const stands = ({ id, obj }: Movable) =>
     carry.movables.get(id)?.obj === obj && obj.parent && !isTipped(obj);
 
   /** None while the furniture is not there yet. */
-  function seatOf(tag: PriceTag): Seat | null {
-    const known = seats.get(tag);
+  function standingOf(tag: PriceTag): Standing | null {
+    const known = standings.get(tag);
     if (known) return known;
     const top = topUnder(carry.surfaces, tag.c);
     const owner = movableOf(top);
     if (!top || (owner && isMoving(owner))) return null;
-    const seat: Seat = { owner, at: new Matrix4(), c: new Vector3(), p: new Vector3(), ry: tag.ry };
+    const standing: Standing = { owner, at: new Matrix4(), c: new Vector3(), p: new Vector3(), ry: tag.ry };
     if (owner) {
       const { obj } = owner;
-      seat.at.copy(obj.matrixWorld);
-      obj.worldToLocal(seat.c.set(...tag.c));
-      obj.worldToLocal(seat.p.set(...tag.p));
-      seat.ry -= yawOf(obj);
+      standing.at.copy(obj.matrixWorld);
+      obj.worldToLocal(standing.c.set(...tag.c));
+      obj.worldToLocal(standing.p.set(...tag.p));
+      standing.ry -= yawOf(obj);
     }
-    seats.set(tag, seat);
-    return seat;
+    standings.set(tag, standing);
+    return standing;
   }
 
-  function follow(tag: PriceTag, { at, c, p, ry }: Seat, { obj }: Movable) {
+  function follow(tag: PriceTag, { at, c, p, ry }: Standing, { obj }: Movable) {
     obj.updateWorldMatrix(true, false);
     if (at.equals(obj.matrixWorld)) return;
     at.copy(obj.matrixWorld);
@@ -62,17 +63,17 @@ export function createTagSeats(carry: Pick<CarryApi, 'surfaces' | 'held' | 'mova
 
   return {
     /** Is nothing under the tag? Games of older versions have such tags. */
-    hangs: (tag: PriceTag) => !seatOf(tag) && isFurnished(),
+    hangs: (tag: PriceTag) => !standingOf(tag) && isFurnished(),
 
     /** What has become of the tag's furniture. When it is `here`, the tag stands on it. */
     settle(tag: PriceTag): 'here' | 'carried' | 'gone' {
-      const seat = seatOf(tag);
-      if (!seat) return 'here';
-      const { owner } = seat;
+      const standing = standingOf(tag);
+      if (!standing) return 'here';
+      const { owner } = standing;
       if (!owner) return topUnder(carry.surfaces, tag.c) ? 'here' : 'gone';
       if (isMoving(owner)) return 'carried';
       if (!stands(owner)) return 'gone';
-      follow(tag, seat, owner);
+      follow(tag, standing, owner);
       return 'here';
     },
   };
