@@ -1,5 +1,6 @@
 import {
   BoxGeometry,
+  BufferAttribute,
   type BufferGeometry,
   Color,
   Group,
@@ -142,8 +143,13 @@ test('the house is drawn in the same way, and a part that is hidden takes all of
   const world = new Group();
   world.position.z = OFF.z;
   scene.add(world);
-  const wall = () => new Mesh(new BoxGeometry(), brick);
-  const brick = new MeshStandardMaterial({ color: '#a43' });
+  const wall = () => {
+    const box = new BoxGeometry();
+    const shades = Float32Array.from({ length: 3 * box.attributes.position.count }, (_, i) => (i % 7) / 7);
+    return new Mesh(box.setAttribute('color', new BufferAttribute(shades, 3)), brick);
+  };
+  // Its corners are of different colours.
+  const brick = new MeshStandardMaterial({ vertexColors: true });
   const [front, back] = [new Group().add(wall(), wall()), new Group().add(wall(), wall())];
   front.children[1].position.x = 4;
   world.add(front, back);

@@ -66,16 +66,21 @@ export function placeAt(p: Vector3): Place | null {
 export function drawStill(hall: boolean, room: boolean) {
   if (hall) drawTogether(places.hall);
   if (room) drawTogether(places.room);
-  if (hall) for (const [part, place] of houses) if (part.visible) drawTogether(place);
+  if (hall) houses.forEach(drawPart);
 }
 
 const hidden: Object3D[] = [];
+
+function drawPart(place: Place, part: Object3D) {
+  if (part.visible) drawTogether(place);
+}
 
 function drawTogether({ group, things }: Place) {
   if (!group.parent) return;
   group.visible = true;
   const held = parts.stuff.held?.obj;
-  for (const [o, still] of things) {
+  for (const still of things.values()) {
+    const { o } = still;
     if (o !== held && o.parent === still.parent && isSame(still)) {
       keep(still);
       hide(still);

@@ -42,13 +42,13 @@ export class Batch {
   spent = false;
   private corners = 0;
   private indices = 0;
-
   private readonly layout: [string, number][];
 
   constructor({ material, layout }: Look) {
     this.layout = Object.entries(layout);
     this.mesh = new Mesh(this.room(LEAST, 3 * LEAST), material);
     this.mesh.raycast = () => {};
+    this.mesh.visible = false;
   }
 
   /** Takes a copy of the part; `matrix` brings it into the mesh's frame. */

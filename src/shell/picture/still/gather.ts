@@ -97,7 +97,7 @@ function join(place: Place, o: Object3D) {
   place.group.updateMatrixWorld();
   toPlace.copy(place.group.matrixWorld).invert();
   const still = place.things.get(o);
-  if (still) renew(place, still);
+  if (still && !still.alone) renew(place, still);
   else place.things.set(o, record(place, o));
 }
 

@@ -49,7 +49,8 @@ export function looksOf(part: Mesh, alike: boolean): Look[] | null {
     const paint = alike && canPaint(m) ? m : null;
     const layout: Look['layout'] = { position: 3, normal: 3 };
     if (hasPicture(m)) layout.uv = 2;
-    if (attributes.finish) Object.assign(layout, { color: 3, finish: 2 });
+    if (m.vertexColors && attributes.color) layout.color = attributes.color.itemSize;
+    if (attributes.finish) layout.finish = 2;
     if (paint) Object.assign(layout, { color: m.transparent ? 4 : 3, finish: 2 });
     if (paint && glows(paint)) layout.glow = 3;
     const shadow = part.castShadow && isCut(m);
