@@ -119,7 +119,8 @@ test("in the evening the grow room stays as bright when a plant's card opens", (
   }
   // From the card the key M leads to the overview, which is as bright at every hour.
   setWalk(false);
-  frames(9);
+  // Until the camera has flown there.
+  frames(200);
   expect(scene.environmentIntensity).toBe(REFLECTED);
 });
 
