@@ -11,6 +11,7 @@ import {
   SkinnedMesh,
 } from 'three';
 import { joinedMaterial } from '../../../room/furniture/workshop';
+import { changed, extended } from '../../../room/shadersteps';
 import { shadowOnly } from '../../../room/shadowmaps';
 import { finished } from '../../../room/solid';
 import { isCut } from '../depth';
@@ -100,8 +101,6 @@ function canPaint(m: Material): m is MeshStandardMaterial {
 
 const materials = new Map<string, Material>();
 
-const SHINE = { vertex: 'attribute vec3 glow;\nvarying vec3 vGlow;', fragment: 'varying vec3 vGlow;' };
-
 /** The material of everything that differs from this one in colours and the like only. */
 function painted(like: MeshStandardMaterial): Material {
   const { side, transparent, depthWrite, flatShading, forceSinglePass, map } = like;
@@ -119,12 +118,14 @@ function painted(like: MeshStandardMaterial): Material {
     finish.call(m as Material, shader, renderer);
     if (glass) mirror.call(m as Material, shader, renderer);
     if (!shining) return;
-    shader.vertexShader = shader.vertexShader
-      .replace('#include <common>', `#include <common>\n${SHINE.vertex}`)
-      .replace('#include <begin_vertex>', '#include <begin_vertex>\nvGlow = glow;');
-    shader.fragmentShader = shader.fragmentShader
-      .replace('#include <common>', `#include <common>\n${SHINE.fragment}`)
-      .replace('#include <emissivemap_fragment>', 'totalEmissiveRadiance += vGlow;');
+    shader.vertexShader = extended(shader.vertexShader, {
+      common: 'attribute vec3 glow;\nvarying vec3 vGlow;',
+      begin_vertex: 'vGlow = glow;',
+    });
+    shader.fragmentShader = changed(shader.fragmentShader, {
+      common: '#include <common>\nvarying vec3 vGlow;',
+      emissivemap_fragment: 'totalEmissiveRadiance += vGlow;',
+    });
   };
   m.customProgramCacheKey = () => kind;
   materials.set(key, m);
