@@ -7,7 +7,7 @@ import { emptyGame, openWorld, type TestWorld } from '../player/stuff.fixture';
 import type { Furniture } from '../player/types';
 import { createMushDry, type MushDryApi } from './mushdry';
 
-const fps = { lock: vi.fn(), unlock: vi.fn(), touch: false };
+const fps = { lock: vi.fn(), unlock: vi.fn() };
 const save = vi.fn();
 const onChange = vi.fn();
 const BM = { id: 'bm', name: 'Blue Meanie' };

@@ -20,7 +20,7 @@ export interface MushDryContext {
   /** Markup. */
   toast: (markup: string, ok?: boolean) => void;
   esc: (value: unknown) => string;
-  fps?: Pick<FpsApi, 'unlock' | 'lock' | 'touch'>;
+  fps?: Pick<FpsApi, 'unlock' | 'lock'>;
   save?: () => unknown;
   /** zł. */
   priceKwh?: number;

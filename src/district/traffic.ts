@@ -93,6 +93,12 @@ export function createTraffic({ D, sfx, playerPos }: TrafficContext) {
   const cars: CarRecord[] = [];
   let routes = ROUTES;
   const crossings = createCrossings(D, { walkedOn, drivenOn });
+  const driving = {
+    cars,
+    get tramCars() {
+      return D.tramCars;
+    },
+  };
 
   /** Needs the models of the parked cars, which may come late or never. */
   function init() {
@@ -235,7 +241,7 @@ export function createTraffic({ D, sfx, playerPos }: TrafficContext) {
     cars,
     /** How deep a round body is in a car or the tram: `deepIn` in the world's frame. */
     deepAt: (x: number, z: number, r: number, aside?: Vector2): number =>
-      deepIn({ cars, tramCars: D.tramCars }, x - D.OFF.x, z - D.OFF.z, r, aside),
+      deepIn(driving, x - D.OFF.x, z - D.OFF.z, r, aside),
   };
 }
 

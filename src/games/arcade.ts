@@ -39,7 +39,7 @@ export { buildSlot } from './arcade/slot-model';
 export interface ArcadeContext extends EmptyingContext {
   stuff: { carry: Pick<CarryApi, 'movables' | 'held'> };
   camera: Camera;
-  fps: Pick<FpsApi, 'unlock' | 'lock' | 'touch'>;
+  fps: Pick<FpsApi, 'unlock' | 'lock'>;
   /** Where the city lies in the game's frame. */
   OFF: { x: number; z: number };
   random?: Random;

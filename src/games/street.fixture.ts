@@ -72,7 +72,7 @@ export function openStreet({
     esc: (value) => String(value).replaceAll('<', '&lt;'),
     book,
     jarColor,
-    fps: { lock: call('lock'), unlock: call('unlock'), touch: false },
+    fps: { lock: call('lock'), unlock: call('unlock') },
     stuff: { markDirty: call('dirty'), deliver: () => 1, carry: { movables: new Map<string, Movable>() } },
     onChange: call('change'),
     save: call('save'),

@@ -25,7 +25,7 @@ test('R at the rolling table lets the pointer go and hides people; closing takes
     toast() {},
     esc,
     jarColor,
-    fps: { lock: call('lock'), unlock: call('unlock'), touch: false },
+    fps: { lock: call('lock'), unlock: call('unlock') },
     stuff: { carry: { movables: new Map() } },
     save: call('save'),
   };

@@ -38,7 +38,7 @@ export interface StreetContext {
   esc: (value: unknown) => string;
   book: typeof book;
   jarColor: (jar: JarRecord) => string;
-  fps: Pick<FpsApi, 'lock' | 'unlock' | 'touch'>;
+  fps: Pick<FpsApi, 'lock' | 'unlock'>;
   stuff: Pick<StuffApi, 'markDirty' | 'deliver'> & { carry: Pick<CarryApi, 'movables'> };
   /** Money or stock has changed. */
   onChange: () => void;

@@ -65,12 +65,10 @@ const CROUCH = 0.55;
 const REACH = 2.5;
 const WALK = 2;
 const RUN = 4.2;
-/**
- * So fast whoever is brushed by a car or the tram gets out of its way; and who is so deep in it all the same, against a
- * wall perhaps, may walk out wherever they like.
- */
+/** So fast whoever is brushed by a car or the tram gets out of its way. */
 const DODGE = 5;
-const CAUGHT = 0.1;
+/** Whoever goes along the side of one doesn't get deeper into it than that. */
+const EVEN = 1e-6;
 const TURN = 0.0022;
 const PITCH = 1.4;
 /** A pot is hit within this cosine of the view direction, and a little farther than the ray reaches. */
@@ -163,9 +161,9 @@ export function createFPS(ctx: FpsContext) {
     return overlaps(colliders, x, z) || overlaps(extra, x, z) || overlaps(statics(), x, z);
   }
 
-  /** The same for everything, but for a car or the tram in which the player is already. */
+  /** The same for everything. Whom a car or the tram has caught may still go where it is no deeper. */
   function hit(x: number, z: number) {
-    return solid(x, z) || (driving(x, z, RAD) > 0 && driving(player.pos.x, player.pos.z, RAD) < CAUGHT);
+    return solid(x, z) || driving(x, z, RAD) > driving(player.pos.x, player.pos.z, RAD) + EVEN;
   }
 
   const aside = new Vector2();
@@ -173,8 +171,11 @@ export function createFPS(ctx: FpsContext) {
   /** Makes room for a car or the tram, which sweep over more than their way in bends. */
   function dodge(dt: number) {
     const { pos } = player;
-    if (driving(pos.x, pos.z, RAD, aside) <= 0) return;
+    const deep = driving(pos.x, pos.z, RAD, aside);
+    if (deep <= 0) return;
     if (solid(pos.x + aside.x, pos.z + aside.y)) {
+      // Whoever only stands close, before a lamp post perhaps, is passed.
+      if (deep < RAD) return;
       // To the other side, then.
       const across = aside.normalize().negate();
       let far = 0;

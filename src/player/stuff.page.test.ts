@@ -358,17 +358,23 @@ describe('taking', () => {
     stuff.back();
   });
 
-  test('a jar with a full pocket takes it into the hands, and from there it goes to the storage', () => {
-    G.inv.jars.push(...Array.from({ length: 6 }, (_, k) => jar(20 + k)));
-    G.hot = [20, 21, 22, 23, 24, 25];
-    stuff.sync();
-    expect(stuff.take(thing('j8'))).toBe(true);
-    expect(stuff.held).toBe(thing('j8'));
-    stuff.back();
-    stuff.update();
-    expect(G.inv.jars[0].at).toBeNull();
-    expect(placeOf('j8')[0]).toBeLessThan(-4);
-  });
+  test.each(['empty', 'taken by the stockkeeper'])(
+    'a jar with a full pocket takes it into the hands, and from there it goes to the storage (its place is %s)',
+    (place) => {
+      const { at } = G.inv.jars[0];
+      G.inv.jars.push(...Array.from({ length: 6 }, (_, k) => jar(20 + k)));
+      G.hot = [20, 21, 22, 23, 24, 25];
+      stuff.sync();
+      expect(stuff.take(thing('j8'))).toBe(true);
+      expect(stuff.held).toBe(thing('j8'));
+      if (place !== 'empty') G.inv.jars.push(jar(30, { at }));
+      stuff.sync();
+      stuff.back();
+      stuff.update();
+      expect(G.inv.jars[0].at).toBeNull();
+      expect(placeOf('j8')[0]).toBeLessThan(-4);
+    },
+  );
 
   test('without a place for it says why it stays in the hands', () => {
     stuff.take(thing('j8'));

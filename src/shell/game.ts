@@ -122,7 +122,7 @@ parts.fps = createFPS({
   skip: (o) => never.has(o),
   extra: movCols,
   statics,
-  driving: (...body) => parts.traffic?.deepAt(...body) ?? 0,
+  driving: (x, z, r, aside) => parts.traffic?.deepAt(x, z, r, aside) ?? 0,
   groundY,
   onLockChange,
 });
@@ -204,7 +204,7 @@ parts.phys = createPhys({
   groundY,
   ceilingY(x, z) {
     if (inGrow({ x, z }, WALL)) return ROOM.h;
-    return parts.D?.inSala({ x, z }) ? 3.2 : null;
+    return parts.D?.inShop({ x, z }) ? 3.2 : null;
   },
   playerPos: () => parts.fps.player.pos,
   sfx,

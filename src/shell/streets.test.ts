@@ -57,10 +57,8 @@ test.each([6, 8])(
   },
 );
 
-test('the player gets up to the tram at its stop and no farther, and it leaves all the same', {
-  timeout: 120_000,
-}, async () => {
-  const { D, live, solid, player } = await livingCity();
+/** The player's own body. */
+function walker(statics: () => Collider[]) {
   vi.stubGlobal('HTMLElement', class {});
   const fps = createFPS({
     scene: new Scene(),
@@ -69,10 +67,34 @@ test('the player gets up to the tram at its stop and no farther, and it leaves a
     hits: [],
     bounds: { x0: -300, x1: 300, z0: -300, z1: 300 },
     skip: () => true,
-    statics: solid,
+    statics,
     driving: (...body) => parts.traffic?.deepAt(...body) ?? 0,
   });
   fps.enable(true);
+  return fps;
+}
+
+test('whoever stands between a lamp post and the road is passed by cars', async () => {
+  const { live, solid, player } = await livingCity();
+  const fps = walker(solid);
+  const { pos } = fps.player;
+  const place = pos.set(OFF.x + 56.2, 0, OFF.z + 24.3).clone();
+  let brushed = 0;
+  for (let t = 0; t < 60; t += FRAME) {
+    player.pos.copy(pos);
+    live(FRAME);
+    fps.update(FRAME, false);
+    if (parts.traffic?.deepAt(pos.x, pos.z, RAD)) brushed++;
+    expect(pos.distanceTo(place)).toBeLessThan(0.15);
+  }
+  expect(brushed).toBeGreaterThan(5);
+});
+
+test('the player gets up to the tram at its stop and no farther, and it leaves all the same', {
+  timeout: 120_000,
+}, async () => {
+  const { D, live, solid, player } = await livingCity();
+  const fps = walker(solid);
   fps.player.yaw = Math.PI;
   const { pos } = fps.player;
   pos.set(OFF.x + 12.4, 0, OFF.z + 10.4);

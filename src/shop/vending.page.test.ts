@@ -8,7 +8,7 @@ import { emptyGame, line, openWorld, type TestWorld } from '../player/stuff.fixt
 import { createVending, type VendingApi } from './vending';
 import { countOf, lanesOf } from './vending/lanes';
 
-const fps = { lock: vi.fn(), unlock: vi.fn(), touch: false };
+const fps = { lock: vi.fn(), unlock: vi.fn() };
 const save = vi.fn(async () => {});
 let w: TestWorld;
 let vending: VendingApi;

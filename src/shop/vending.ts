@@ -28,7 +28,7 @@ export interface VendingContext {
   /** Markup. */
   toast: (markup: string, ok?: boolean) => void;
   esc: (value: unknown) => string;
-  fps: Pick<FpsApi, 'unlock' | 'lock' | 'touch'>;
+  fps: Pick<FpsApi, 'unlock' | 'lock'>;
   save: () => Promise<unknown>;
   sfx: Pick<Sfx, 'tape'>;
   /** Does a point of the world lie in the hall? */

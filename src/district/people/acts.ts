@@ -2,7 +2,7 @@
 import { R } from '../frame';
 import { PARK } from '../layout';
 import type { Site } from '../site';
-import type { PathPoint, PedPhase, PedRecord, SeatSpot } from '../types';
+import type { PathPoint, PedRecord, SeatSpot } from '../types';
 import { hush } from './bubbles';
 import { ground } from './visitplaces';
 
@@ -58,6 +58,3 @@ export function createActs(site: Site, { bubble, parkWay }: ActHooks) {
 export function facePt(p: PedRecord, x: number, z: number) {
   p.face = Math.atan2(x - p.o.position.x, z - p.o.position.z);
 }
-
-/** Nobody pushes people who sit, or who are about to. */
-export const sitPh = (phase: PedPhase): boolean => phase === 'chill' || phase === 'psit' || phase === 'sit';

@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest';
 import { OFF } from '../frame';
+import { lively } from '../life.fixture';
 import { emptySite, somebody } from '../people.fixture';
 import { createCoworkers } from './coworkers';
+import { ground } from './visitplaces';
 
 const DT = 1 / 30;
 
@@ -93,6 +95,28 @@ test.each([
     expect(o.position.z - OFF.z).toBeLessThan(0.5);
   }
   expect(Math.hypot(o.position.x - OFF.x - x, o.position.z - OFF.z - 0.4)).toBeGreaterThan(0.5);
+});
+
+test.each([
+  ['on the way of a guest', 1.5],
+  ['where it turns', 2.3],
+])('an employee who stands %s does not stop them', (_, z) => {
+  for (const [aside, dt] of [0, 0.01, 0.05].flatMap((x) => [1 / 60, 1 / 20].map((dt) => [x, dt]))) {
+    const { site, people } = lively(1);
+    const { makeRoom } = createCoworkers(site);
+    const one = { o: somebody(aside - 2.1 + OFF.x, 2.3 + OFF.z).o, mv: 0, heldUp: 0 };
+    const [p] = site.peds;
+    p.o.position.set(-2.1, 0, 5);
+    Object.assign(p, { phase: 'leave', path: [ground(-2.1, z), ground(0, 1.9)] });
+    let near = 9;
+    for (let t = 0; t < 10 && p.path.length > 1; t += dt) {
+      people.updatePeds(dt, t);
+      makeRoom(one, [], dt);
+      near = Math.min(near, one.o.position.distanceTo(p.o.position.clone().add(OFF)));
+    }
+    expect(p.path).toHaveLength(1);
+    expect(near).toBeGreaterThan(0.25);
+  }
 });
 
 test('whoever has made room for a player on their post knows that it is taken', () => {

@@ -21,6 +21,8 @@ interface Coworker {
 
 /** Whoever stands stays there, so that others pass farther off than people do who both step aside. */
 const PASSING = { keep: 0.55, haste: 6, most: 0.5, noticed: 0.3, body: 0 };
+/** Guests, more gently: they have to get near enough to a corner on which somebody stands, or they would wait there. */
+const PASSED = { ...PASSING, haste: 4 };
 /** Half a person. */
 const BODY = 0.2;
 /** Metres from the player at which whoever stands has made room, and a little more. */
@@ -33,13 +35,11 @@ const toLocal = ({ x, z }: FloorPoint): FloorPoint => ({ x: x - OFF.x, z: z - OF
 
 const at = new Vector3();
 
-export type Coworkers = ReturnType<typeof createCoworkers>;
-
 export function createCoworkers(site: Pick<Site, 'ctx' | 'camL' | 'peds' | 'colliders' | 'colVer'>) {
   const { camL, peds } = site;
   const ways = createHallWays(site);
   const { solidAt } = createSolid(site);
-  const isSolid = (x: number, z: number): boolean => solidAt(x - OFF.x, z - OFF.z, BODY);
+  const isSolid = (x: number, z: number, room: number): boolean => solidAt(x - OFF.x, z - OFF.z, room);
 
   return {
     /** The whole way, given the places that it leads by. */
@@ -79,7 +79,7 @@ export function createCoworkers(site: Pick<Site, 'ctx' | 'camL' | 'peds' | 'coll
     for (const p of peds) {
       if (p.mv <= 0 || !p.o.visible || p.hurt || sitsDown(p)) continue;
       const { x, z } = p.o.position;
-      if (!stepAside(p.o, at, PASSING, dt)) continue;
+      if (!stepAside(p.o, at, PASSED, dt, true)) continue;
       p.crowded = true;
       if (solidAt(p.o.position.x, p.o.position.z)) p.o.position.set(x, p.o.position.y, z);
     }
@@ -87,7 +87,9 @@ export function createCoworkers(site: Pick<Site, 'ctx' | 'camL' | 'peds' | 'coll
 
   /** Somebody who was pushed from here into something moves along it. */
   function keepOut(position: Vector3, x: number, z: number) {
-    if (!isSolid(position.x, position.z) || isSolid(x, z)) return;
+    // Whoever brushes something gets no deeper into it.
+    const room = isSolid(x, z, BODY) ? 0 : BODY;
+    if (!isSolid(position.x, position.z, room) || isSolid(x, z, 0)) return;
     const dx = position.x - x;
     const dz = position.z - z;
     const far = Math.hypot(dx, dz);
@@ -97,7 +99,7 @@ export function createCoworkers(site: Pick<Site, 'ctx' | 'camL' | 'peds' | 'coll
       const step = (alongX ? dx : dz) < 0 === i < 2 ? -far : far;
       position.x = alongX ? x + step : x;
       position.z = alongX ? z : z + step;
-      if (!isSolid(position.x, position.z)) return;
+      if (!isSolid(position.x, position.z, room)) return;
     }
     position.x = x;
     position.z = z;

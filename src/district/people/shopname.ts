@@ -1,4 +1,5 @@
-// What people and the laptop call the shop. Its first name they decline; one that the player gave they can't, and speak of the place.
+// What people and the laptop call the shop. Texts decline the name that it begins with; one that the player gave can't be
+// declined, so they speak of the place.
 import type { SignConfig } from '../../core/sections';
 import { DEFAULT, shopName } from '../signs/config';
 

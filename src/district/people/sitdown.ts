@@ -4,7 +4,6 @@ import { clamp, sstep } from '../../core/rng';
 import { SHOPG } from '../frame';
 import { groundL } from '../ground';
 import type { PathPoint, PedPhase, PedRecord, SeatSpot } from '../types';
-import { sitPh } from './acts';
 import { AISLE, ground } from './visitplaces';
 
 /** Metres from the seat's middle to where one stands, and from where on people make for it. */
@@ -57,4 +56,5 @@ export const sitsDown = ({ phase, seatAt, o: { position } }: PedRecord): boolean
   phase === 'sit' && !!seatAt && Math.hypot(seatAt.x - position.x, seatAt.z - position.z) < FROM;
 
 /** On the way to a seat, or on it. */
-const wantsSeat = (phase: PedPhase): boolean => sitPh(phase) || phase === 'park';
+const wantsSeat = (phase: PedPhase): boolean =>
+  phase === 'sit' || phase === 'chill' || phase === 'park' || phase === 'psit';

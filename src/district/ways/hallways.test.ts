@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, describe, expect, test } from 'vitest';
 import type { Movable } from '../../player/types';
 import { OFF, SHOPG } from '../frame';
+import type { ArcadeSpot } from '../hooks';
 import { ground } from '../people/visitplaces';
 import { emptySite, somebody } from '../people.fixture';
 import type { PathPoint } from '../types';
@@ -123,9 +124,34 @@ describe('in the whole house', () => {
     ).toEqual([]);
   });
 
-  test('a place is free where nothing stands, within the walls', () => {
-    const { freeSpot } = hallWith([TABLE]);
+  test('between the door and their way home they go round cartons and the neighbours’ stairs', () => {
+    const cartons: Piece[] = [1.6, 2.1, 2.6].map((x) => [x, 9.38, 0.46, 0.38]);
+    const stairs: Piece = [8.25, 8.7, 3.8, 1.2];
+    const { site, staffWay } = hallWith(cartons);
+    const [x, z, w, d] = stairs;
+    site.colliders.push({ x0: x - w / 2, x1: x + w / 2, z0: z - d / 2, z1: z + d / 2 });
+    const [hall, door, home] = [ground(0, 7.3), ground(0, 9.4), ground(9, 9.8)];
+    for (const places of [
+      [hall, door, home],
+      [home, door, hall],
+    ]) {
+      const [from, ...to] = places;
+      const way = [from, ...staffWay(from, to)].map(({ x, z }) => ground(x, z));
+      expect(inTheWay(way, [...cartons, stairs])).toEqual([]);
+      expect(way).toContainEqual(door);
+      expect(way.at(-1)).toEqual(to.at(-1));
+      // Somebody who was held up looks for the way again.
+      const again = staffWay(way[3], way.slice(4));
+      expect(again.map(({ x, z }) => ground(x, z))).toEqual(way.slice(4));
+    }
+  });
+
+  test('a place is free where nothing stands and nobody is about to play, within the walls', () => {
+    const { site, freeSpot } = hallWith([TABLE]);
+    const game = { id: 'm', x: 2, z: 5, ry: 0 } as ArcadeSpot;
+    site.peds.push(somebody(2, 7, { phase: 'play', game }));
     const free = ground(-1.3, 4);
-    expect(freeSpot([ground(-1.3, 5.3), ground(-5.9, 4), ground(0, 8), free])).toBe(free);
+    const taken = [ground(-1.3, 5.3), ground(2.4, 5), ground(-5.9, 4), ground(0, 8)];
+    expect(freeSpot([...taken, free])).toBe(free);
   });
 });

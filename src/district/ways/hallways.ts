@@ -7,6 +7,7 @@ import { BESIDE_COUNTER } from '../ground';
 import { ground } from '../people/visitplaces';
 import type { Site } from '../site';
 import type { PathPoint, PedRecord } from '../types';
+import { createFrontWay } from './frontway';
 import { setDown } from './setdown';
 
 /** Metres: a cell of the floor, and how far people keep off the side walls. */
@@ -41,10 +42,13 @@ const SIDES = [-1, 0, 1].flatMap((x) => [-1, 0, 1].map((z) => [x, z] as const)).
 
 /** Half of what somebody takes who stands or sits. */
 const BODY = 0.25;
+/** And whoever plays at a machine: nearer than that, an employee who waits would keep them from it. */
+const AT_GAME = 0.6;
 
 type Spot = Pick<PathPoint, 'x' | 'z'>;
 
 export function createHallWays(site: Pick<Site, 'ctx' | 'camL' | 'peds' | 'colliders'>) {
+  const alongFront = createFrontWay(site);
   /** What a step onto each cell costs, in rows along x; made anew for each way. */
   let floor = new Uint8Array();
   let columns = 0;
@@ -61,7 +65,12 @@ export function createHallWays(site: Pick<Site, 'ctx' | 'camL' | 'peds' | 'colli
     columns = Math.ceil((SHOPG.xR - WALL - x0) / CELL) + 1;
     floor = new Uint8Array(columns * ROWS).fill(1);
     const inTheWay = [...setDown(site), around(site.camL)];
-    if (forStaff) for (const { seat, seatAt } of site.peds) if (seat && seatAt) inTheWay.push(around(seatAt));
+    if (forStaff) {
+      for (const { seat, seatAt, game } of site.peds) {
+        if (seat && seatAt) inTheWay.push(around(seatAt));
+        if (game) inTheWay.push(around(game, AT_GAME));
+      }
+    }
     for (const { within, times } of DEAR) for (const piece of inTheWay) mark(piece, within, times);
     if (!forStaff) mark(STAFF_ONLY, 0, SHUT);
     else for (const piece of site.colliders) if (isFitting(piece)) mark(piece, OFF_COUNTER, SHUT);
@@ -160,17 +169,18 @@ export function createHallWays(site: Pick<Site, 'ctx' | 'camL' | 'peds' | 'colli
     },
 
     /**
-     * An employee's way, given the places that it leads by. Of those in the shop only the first and the last count:
-     * between them the way leads round furniture, guests, the player and the counter.
+     * An employee's way, given the places that it leads by. Of those in the shop only the first and the last count, and the
+     * same goes for the pavement: between them the way leads round furniture, guests, the player, the counter and cartons.
      */
     staffWay(from: Spot, places: readonly Spot[]): Spot[] {
       measure(true);
       const way: Spot[] = [];
       let last = from;
       places.forEach((place, i) => {
-        const within = inShop(last) && inShop(place);
-        if (within && i < places.length - 1 && inShop(places[i + 1])) return;
-        if (within) way.push(...corners(last, place));
+        const area = [inShop, inStreet].find((isIn) => isIn(last) && isIn(place));
+        if (area && i < places.length - 1 && area(places[i + 1])) return;
+        if (area === inShop) way.push(...corners(last, place));
+        else if (area) way.push(...alongFront(last, place));
         way.push(place);
         last = place;
       });
@@ -190,12 +200,18 @@ export function createHallWays(site: Pick<Site, 'ctx' | 'camL' | 'peds' | 'colli
  * going as soon as they stand in the doorway.
  */
 const inShop = ({ z }: Spot): boolean => z > -1.95 && z < 8.2;
+const inStreet = ({ z }: Spot): boolean => z >= 8.2;
 
 /** Where somebody can stand between the walls, but for furniture. */
 const isFloor = ({ x, z }: Spot): boolean =>
   x >= SHOPG.xL + WALL && x <= SHOPG.xR - WALL && z >= Z0 && z <= Z1;
 
-const around = ({ x, z }: Spot): Collider => ({ x0: x - BODY, x1: x + BODY, z0: z - BODY, z1: z + BODY });
+const around = ({ x, z }: Spot, room = BODY): Collider => ({
+  x0: x - room,
+  x1: x + room,
+  z0: z - room,
+  z1: z + room,
+});
 
 /** The counter and the shelf behind it, but not the walls. */
 const isFitting = ({ x0, x1, z0, z1 }: Collider): boolean =>

@@ -42,7 +42,7 @@ export function openMachines(buds = 100) {
   const cabinet = put('arcade', 1, 0);
   const slot = put('slot', 2, 1);
 
-  const fps = { unlock() {}, lock() {}, touch: false };
+  const fps = { unlock() {}, lock() {} };
   const arcade = createArcade({
     G: () => current.game,
     stuff: { carry },

@@ -94,7 +94,8 @@ export function back(s: Stuff) {
     carry.cancel();
     const come = reachedBy(s, held).filter((m) => !s.beside.includes(m));
     if (falls) ctx.onEdge(held);
-    else if (come.length)
+    // A jar is on its way to the storage anyway.
+    else if (come.length && held.type !== 'jar')
       setAside(
         s,
         held,

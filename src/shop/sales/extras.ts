@@ -76,8 +76,9 @@ export function createExtras(ctx: ExtrasContext) {
     };
   }
 
-  /** What somebody has for an accessory. */
-  const purse = ({ fair }: Customer, left: number) => (fair > SAVED_UP ? Number.POSITIVE_INFINITY : left);
+  /** What somebody has for an accessory. Below 0, the savings have gone into another one. */
+  const purse = ({ fair }: Customer, left: number) =>
+    fair > SAVED_UP && left >= 0 ? Number.POSITIVE_INFINITY : left;
 
   function accessory(c: Customer, forVisit: number): OrderExtra | null {
     const { type } = c;

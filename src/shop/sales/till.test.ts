@@ -151,15 +151,16 @@ test('papers sell from the emptiest display at the lowest price, then from the r
 });
 
 test.each([
-  [0.086, 'acc:bongL', []],
-  [0.087, 'acc:bongL', ['bongL', 3]],
-  [0.087, 'pot:glass', ['bongL']],
-])('a student with a price bias of %d beside a tag %s buys %j', (fair, key, bought) => {
+  [0.086, 'acc:bongL', 1, []],
+  [0.087, 'acc:bongL', 1, ['bongL']],
+  [0.087, 'acc:bongL', 0, [3]],
+  [0.087, 'pot:glass', 0, []],
+])('a student with a price bias of %d, a tag %s and %d bongs on the rack buys %j', (fair, key, n, bought) => {
   // A coffee, for want of jars; the bong on the rack at up to 1.2 times its price, the one at the tag below its price
   const random = draws(0, 0, 0, 0, 0, 0, 0.5, 0);
   const { sales, furniture, tags, customer } = openShop({ random });
   furniture('accrack', [2, 0, 7]);
-  game().inv.acc = { bongL: 1 };
+  game().inv.acc = { bongL: n };
   tags.push({ ...tag, key, price: 579 * 0.8, base: 579 });
   const { order } = sales.decide(customer('student', { budget: 30, fair }));
   expect(order?.extra?.map(({ id }) => id) ?? []).toEqual(bought);

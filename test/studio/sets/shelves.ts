@@ -77,7 +77,7 @@ export default async function (studio: Studio) {
   const tags = createTags(shared);
   const vending = createVending({
     ...shared,
-    fps: { unlock() {}, lock() {}, touch: false },
+    fps: { unlock() {}, lock() {} },
     save: async () => {},
     random: () => 0.5,
   });

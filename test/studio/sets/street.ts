@@ -49,7 +49,7 @@ export default async function street(studio: Studio) {
     esc: String,
     book,
     jarColor,
-    fps: { lock() {}, unlock() {}, touch: false },
+    fps: { lock() {}, unlock() {} },
     stuff: { markDirty() {}, deliver: () => 1, carry: { movables: new Map() } },
     onChange() {},
     save() {},
