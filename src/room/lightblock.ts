@@ -1,68 +1,130 @@
-// All shaders are told the same of the same lamps, and the renderer tells each of them anew whenever it comes to be used:
-// with a hundred shaders in a picture that took a fifth of the script's time. Here the lamps are written down once for
-// each picture, in a block that every shader reads.
+// All shaders are told the same of the same lights, and the renderer tells each of them anew whenever it comes to be
+// used: with a hundred shaders in a picture that took a fifth of the script's time. Here lights and their shadows are
+// written down once for each picture, in a block that every shader reads.
 import { BufferGeometry, Camera, Mesh, ShaderChunk, ShaderMaterial, type WebGLRenderer } from 'three';
 
-/** Four numbers make a vector, and a lamp takes so many of them. */
-const POINT = 2;
-const SPOT = 4;
+/** The block's contents, in this order: how many there are of a kind, and of four numbers each takes so many. */
+const KINDS = {
+  point: ['NUM_POINT_LIGHTS', 2],
+  spot: ['NUM_SPOT_LIGHTS', 4],
+  sky: ['NUM_HEMI_LIGHTS', 3],
+  sun: ['NUM_DIR_LIGHTS', 2],
+  sunShadow: ['NUM_DIR_LIGHT_SHADOWS', 2],
+  spotShadow: ['NUM_SPOT_LIGHT_SHADOWS', 2],
+  sunMatrix: ['NUM_DIR_LIGHT_SHADOWS', 4],
+  spotMatrix: ['NUM_SPOT_LIGHT_COORDS', 4],
+} as const;
+type Kind = keyof typeof KINDS;
+
+const ALL = Object.keys(KINDS) as Kind[];
+const sizeOf = (kinds: Kind[]) => kinds.map((kind) => KINDS[kind].join(' * ')).join(' + ');
+
+/** The four numbers `k` of the `i`th light of a kind. */
+function part(kind: Kind, k: number) {
+  const first = sizeOf(ALL.slice(0, ALL.indexOf(kind))) || '0';
+  return `lamps[ ${first} + ${KINDS[kind][1]} * ( i ) + ${k} ]`;
+}
+
+const shadow = (kind: Kind) =>
+  `${['x', 'y', 'z', 'w'].map((n) => `${part(kind, 0)}.${n}`).join(', ')}, ${part(kind, 1)}.xy`;
+const matrix = (kind: Kind) => [0, 1, 2, 3].map((k) => part(kind, k)).join(', ');
+
+/** How a shader reads one light out of each of the renderer's lists. */
+const READ = {
+  pointLights: `PointLight( ${part('point', 0)}.xyz, ${part('point', 1)}.xyz, ${part('point', 0)}.w, ${part('point', 1)}.w )`,
+  spotLights: `SpotLight( ${part('spot', 0)}.xyz, ${part('spot', 1)}.xyz, ${part('spot', 2)}.xyz, ${part('spot', 0)}.w, ${part('spot', 1)}.w, ${part('spot', 2)}.w, ${part('spot', 3)}.x )`,
+  hemisphereLights: `HemisphereLight( ${[0, 1, 2].map((k) => `${part('sky', k)}.xyz`).join(', ')} )`,
+  directionalLights: `DirectionalLight( ${part('sun', 0)}.xyz, ${part('sun', 1)}.xyz )`,
+  directionalLightShadows: `DirectionalLightShadow( ${shadow('sunShadow')} )`,
+  spotLightShadows: `SpotLightShadow( ${shadow('spotShadow')} )`,
+  directionalShadowMatrix: `mat4( ${matrix('sunMatrix')} )`,
+  spotLightMatrix: `mat4( ${matrix('spotMatrix')} )`,
+};
 
 const BLOCK = /* glsl */ `
-#if NUM_POINT_LIGHTS + NUM_SPOT_LIGHTS > 0
+#if ${sizeOf(ALL)} > 0
 layout( std140 ) uniform Lamps {
-  vec4 lamps[ ${POINT} * NUM_POINT_LIGHTS + ${SPOT} * NUM_SPOT_LIGHTS ];
+  vec4 lamps[ ${sizeOf(ALL)} ];
 };
-#define POINT_PART( i, k ) lamps[ ${POINT} * ( i ) + k ]
-#define SPOT_PART( i, k ) lamps[ ${POINT} * NUM_POINT_LIGHTS + ${SPOT} * ( i ) + k ]
-#define pointLightAt( i ) PointLight( POINT_PART( i, 0 ).xyz, POINT_PART( i, 1 ).xyz, POINT_PART( i, 0 ).w, POINT_PART( i, 1 ).w )
-#define spotLightAt( i ) SpotLight( SPOT_PART( i, 0 ).xyz, SPOT_PART( i, 1 ).xyz, SPOT_PART( i, 2 ).xyz, SPOT_PART( i, 0 ).w, SPOT_PART( i, 1 ).w, SPOT_PART( i, 2 ).w, SPOT_PART( i, 3 ).x )
 #endif
-`;
+${Object.entries(READ)
+  .map(([list, light]) => `#define ${list}At( i ) ${light}\n`)
+  .join('')}`;
 
-const LISTS = /uniform (Point|Spot)Light \w+Lights\[ NUM_\w+_LIGHTS \];/g;
+/** The renderer's steps that know of lights, and which of them begin with the block. */
+const STEPS = {
+  lights_pars_begin: BLOCK,
+  lights_fragment_begin: '',
+  shadowmap_pars_vertex: BLOCK,
+  shadowmap_vertex: '',
+  shadowmap_pars_fragment: '',
+  shadowmask_pars_fragment: '',
+};
+
+const LISTS = Object.keys(READ).join('|');
+const DECLARED = new RegExp(`uniform \\w+ (${LISTS})\\[ \\w+ \\];`, 'g');
+const USED = new RegExp(`\\b(${LISTS})\\[ i \\]`, 'g');
+const LEFT = new RegExp(`\\b(${LISTS})\\b`);
 const WRITTEN_OUT = /#pragma unroll_loop_start[\s\S]*?#pragma unroll_loop_end/g;
 
 let shared = false;
 
-/** To be called before the first shader is made, and when the loops over the lamps are as they will be. */
+/** To be called before the first shader is made, and when the loops over the lights are as they will be. */
 export function shareLights() {
-  const { lights_pars_begin: lists, lights_fragment_begin: loops } = ShaderChunk;
-  if (lists.match(LISTS)?.length !== 2) throw new Error('The renderer knows its lights in another way now.');
-  ShaderChunk.lights_pars_begin = lists.replace(LISTS, '') + BLOCK;
-  ShaderChunk.lights_fragment_begin = loops
-    .replace(WRITTEN_OUT, (loop) =>
-      loop.replace(/(point|spot)Lights\[ i \]/g, '$1LightAt( UNROLLED_LOOP_INDEX )'),
-    )
-    .replace(/(point|spot)Lights\[ i \]/g, '$1LightAt( i )');
+  for (const [step, begins] of Object.entries(STEPS)) {
+    const name = step as keyof typeof STEPS;
+    const text = ShaderChunk[name]
+      .replace(DECLARED, '')
+      .replace(WRITTEN_OUT, (loop) => loop.replace(USED, '$1At( UNROLLED_LOOP_INDEX )'))
+      .replace(USED, '$1At( i )');
+    if (LEFT.test(text)) throw new Error(`The renderer knows its lights in another way now: ${name}.`);
+    ShaderChunk[name] = begins + text;
+  }
   shared = true;
 }
 
-type Numbers = { x: number; y: number; z: number };
+type Place = { x: number; y: number; z: number };
 type Colour = { r: number; g: number; b: number };
 interface Lamp {
-  position: Numbers;
+  position: Place;
   color: Colour;
   distance: number;
   decay: number;
 }
 interface Spot extends Lamp {
-  direction: Numbers;
+  direction: Place;
   coneCos: number;
   penumbraCos: number;
 }
-interface Value<T> {
-  value: T;
-  needsUpdate?: boolean;
+interface Sky {
+  direction: Place;
+  skyColor: Colour;
+  groundColor: Colour;
 }
-interface Values {
-  pointLights?: Value<Lamp[]>;
-  spotLights?: Value<Spot[]>;
-  spotLightMatrix?: Value<unknown>;
-  directionalShadowMatrix?: Value<unknown>;
+interface Sun {
+  direction: Place;
+  color: Colour;
+}
+interface Shadow {
+  shadowIntensity: number;
+  shadowBias: number;
+  shadowNormalBias: number;
+  shadowRadius: number;
+  shadowMapSize: { x: number; y: number };
+}
+interface Lists {
+  pointLights: { value: Lamp[]; needsUpdate?: boolean };
+  spotLights: { value: Spot[] };
+  hemisphereLights: { value: Sky[] };
+  directionalLights: { value: Sun[] };
+  directionalLightShadows: { value: Shadow[] };
+  spotLightShadows: { value: Shadow[] };
+  directionalShadowMatrix: { value: { elements: number[] }[] };
+  spotLightMatrix: { value: { elements: number[] }[] };
 }
 /** What sends a material's values to its shader. */
 interface Sender {
-  upload(gl: WebGL2RenderingContext, list: unknown, values: Values, textures: unknown): void;
+  upload(gl: WebGL2RenderingContext, list: unknown, values: Partial<Lists>, textures: unknown): void;
 }
 
 /** To be called before the first picture. */
@@ -72,45 +134,62 @@ export function feedLights(renderer: WebGLRenderer) {
   const sender = senderOf(renderer);
   const { upload } = sender;
   let numbers = new Float32Array();
+  let at = 0;
   let drawn = -1;
   gl.bindBufferBase(gl.UNIFORM_BUFFER, 0, gl.createBuffer());
 
-  function write(lamps: Lamp[], spots: Spot[]) {
-    const length = 4 * (POINT * lamps.length + SPOT * spots.length);
-    let changed = numbers.length !== length;
-    if (changed) numbers = new Float32Array(length);
-    let at = 0;
-    const put = (a: number, b: number, c: number, d: number) => {
-      changed ||= numbers[at] !== Math.fround(a) || numbers[at + 1] !== Math.fround(b);
-      changed ||= numbers[at + 2] !== Math.fround(c) || numbers[at + 3] !== Math.fround(d);
-      numbers[at++] = a;
-      numbers[at++] = b;
-      numbers[at++] = c;
-      numbers[at++] = d;
-    };
-    for (const { position: p, color: c, distance, decay } of lamps) {
-      put(p.x, p.y, p.z, distance);
-      put(c.r, c.g, c.b, decay);
+  function put(a: number, b: number, c: number, d: number) {
+    numbers[at++] = a;
+    numbers[at++] = b;
+    numbers[at++] = c;
+    numbers[at++] = d;
+  }
+  const place = ({ x, y, z }: Place, more = 0) => put(x, y, z, more);
+  const colour = ({ r, g, b }: Colour, more = 0) => put(r, g, b, more);
+
+  function write(lists: Lists) {
+    at = 0;
+    for (const { position, color, distance, decay } of lists.pointLights.value) {
+      place(position, distance);
+      colour(color, decay);
     }
-    for (const { position: p, direction: d, color: c, distance, decay, coneCos, penumbraCos } of spots) {
-      put(p.x, p.y, p.z, distance);
-      put(d.x, d.y, d.z, decay);
-      put(c.r, c.g, c.b, coneCos);
-      put(penumbraCos, 0, 0, 0);
+    for (const lamp of lists.spotLights.value) {
+      place(lamp.position, lamp.distance);
+      place(lamp.direction, lamp.decay);
+      colour(lamp.color, lamp.coneCos);
+      put(lamp.penumbraCos, 0, 0, 0);
     }
-    if (changed) gl.bufferData(gl.UNIFORM_BUFFER, numbers, gl.DYNAMIC_DRAW);
+    for (const { direction, skyColor, groundColor } of lists.hemisphereLights.value) {
+      place(direction);
+      colour(skyColor);
+      colour(groundColor);
+    }
+    for (const { direction, color } of lists.directionalLights.value) {
+      place(direction);
+      colour(color);
+    }
+    for (const { value } of [lists.directionalLightShadows, lists.spotLightShadows])
+      for (const { shadowIntensity, shadowBias, shadowNormalBias, shadowRadius, shadowMapSize } of value) {
+        put(shadowIntensity, shadowBias, shadowNormalBias, shadowRadius);
+        put(shadowMapSize.x, shadowMapSize.y, 0, 0);
+      }
+    for (const { value } of [lists.directionalShadowMatrix, lists.spotLightMatrix])
+      for (const { elements: e } of value)
+        for (let i = 0; i < e.length; i += 4) put(e[i], e[i + 1], e[i + 2], e[i + 3]);
   }
 
   sender.upload = (context, list, values, textures) => {
-    const { pointLights, spotLights, spotLightMatrix, directionalShadowMatrix } = values;
-    // The renderer sends them again with each material, though they change with the lights only.
-    for (const matrices of [spotLightMatrix, directionalShadowMatrix])
-      if (matrices) matrices.needsUpdate = pointLights?.needsUpdate;
     const { frame } = renderer.info.render;
-    // In each picture the first lit thing brings the lamps as its camera sees them.
-    if (context === gl && frame !== drawn && pointLights?.needsUpdate && spotLights) {
+    // In each picture the first lit thing brings the lights as its camera sees them.
+    if (context === gl && frame !== drawn && values.pointLights?.needsUpdate) {
       drawn = frame;
-      write(pointLights.value, spotLights.value);
+      const lists = values as Lists;
+      write(lists);
+      if (at > numbers.length) {
+        numbers = new Float32Array(at);
+        write(lists);
+      }
+      gl.bufferData(gl.UNIFORM_BUFFER, numbers, gl.DYNAMIC_DRAW);
     }
     upload.call(sender, context, list, values, textures);
   };

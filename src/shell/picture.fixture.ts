@@ -2,6 +2,7 @@
 import {
   BoxGeometry,
   DirectionalLight,
+  HemisphereLight,
   Mesh,
   MeshPhysicalMaterial,
   MeshStandardMaterial,
@@ -41,6 +42,7 @@ export function picture(prepare?: (renderer: WebGLRenderer) => void) {
   sun.position.set(1, 2, 1);
   sun.castShadow = true;
   scene.add(spot(-1, 0), spot(1, 20, true), spot(0, 12), point(-1, 3), point(0, 0), point(1.2, 2), sun);
+  scene.add(new HemisphereLight('#48f', '#630', 0.5));
   const floor = new Mesh(new BoxGeometry(6, 0.1, 6), new MeshStandardMaterial({ roughness: 0.4 }));
   const box = new Mesh(new BoxGeometry(), new MeshStandardMaterial({ color: '#c66' }));
   box.position.y = 0.55;

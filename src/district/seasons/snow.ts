@@ -12,7 +12,7 @@ import {
 import { changed } from '../../room/shadersteps';
 import { OFF } from '../frame';
 import { CEILING, COVERED } from '../sky/covered';
-import { DAYLIGHT, type Daylight, FAR_SHADOW } from '../sky/daylight-shader';
+import { DAYLIGHT, type Daylight } from '../sky/daylight-shader';
 import { hazeBefore, uZenith } from '../sky/haze-shader';
 import { LAMPLIGHT, type Lamplight } from '../sky/lamplight';
 import { lamplit, PLAIN, SURROUNDED, withoutSpots } from '../sky/plainlight';
@@ -182,9 +182,7 @@ const INDOORS = 'indoors ? vec3(0.0) :';
 /** The sun stays out of doors, too, which only its shadows would keep out. */
 const LIGHTS = `bool indoors = roofed(vSnowAt);
 float sunlit = indoors ? 0.0 : sunThrough(day, vSnowAt);
-${lamplit()
-  .replace('getDirectionalLightInfo( directionalLight, directLight );', `$&\n${FAR_SHADOW}`)
-  .replace('vec3 irradiance =', `$& ${INDOORS}`)}`;
+${lamplit(INDOORS)}`;
 
 /** Snow looks up: walls throw little light on it, and in the shade it is as blue as the sky. Slush is grey anyway. */
 const SKYLIGHT = ({ road }: Kind) => /* glsl */ `

@@ -19,7 +19,7 @@ import { changed } from '../../room/shadersteps';
 import { inR, OFF } from '../frame';
 import type { Rect } from '../types';
 import { ARCHWAYS } from './covered';
-import { DAYLIGHT, type Daylight, FAR_SHADOW } from './daylight-shader';
+import { DAYLIGHT, type Daylight } from './daylight-shader';
 import { lamplit, PLAIN, SURROUNDED, withoutSpots } from './plainlight';
 
 /** One instance each for all materials. */
@@ -92,9 +92,7 @@ const FRONT = OFF.z + 8;
 const AT_LAMP = 'varying vec3 vLampAt;';
 const LIT_BY_DAY = `vec4 day = dayAt(vLampAt, UP);
 float sunlit = sunThrough(day, vLampAt);
-${lamplit()
-  .replace('getDirectionalLightInfo( directionalLight, directLight );', `$&\n${FAR_SHADOW}`)
-  .replace('vec3 irradiance =', `$& (vLampAt.z > ${FRONT.toFixed(2)} ? uStreetShare : vec3(1.0)) *`)}`;
+${lamplit(`(vLampAt.z > ${FRONT.toFixed(2)} ? uStreetShare : vec3(1.0)) *`)}`;
 
 /**
  * Lets day and lamps shine on a material that takes no snow, such as people's clothes, grass and leaves. `street` is for

@@ -3,6 +3,8 @@
 // only an upper and a lower side. The grow room's own light always gets there: through the open door the yard has to look
 // as bright as by day.
 import { ShaderChunk } from 'three';
+import { changed } from '../../room/shadersteps';
+import { FAR_SHADOW } from './daylight-shader';
 
 /** Goes to the top of a shader for what is never indoors. */
 export const PLAIN = /* glsl */ `
@@ -13,12 +15,20 @@ export const PLAIN = /* glsl */ `
 #define POINTS_COMPUTED 1
 #endif`;
 
-/** The step `lights_fragment_begin`, with those lamps only indoors. */
-export const lamplit = () =>
-  ShaderChunk.lights_fragment_begin.replace(
-    /#if \( NUM_SPOT_LIGHTS > 0 \) && defined\( RE_Direct \)/,
-    '$& && !defined( IN_STREET )',
-  );
+const SUN = 'getDirectionalLightInfo( directionalLight, directLight );';
+const SPOTS = '#if ( NUM_SPOT_LIGHTS > 0 ) && defined( RE_Direct )';
+const AROUND = 'vec3 irradiance =';
+
+/**
+ * The step `lights_fragment_begin`, with those lamps only indoors and the sun kept off by the city. `share` goes before
+ * the light from all around.
+ */
+export const lamplit = (share: string) =>
+  changed(ShaderChunk.lights_fragment_begin, {
+    [SUN]: `${SUN}\n${FAR_SHADOW}`,
+    [SPOTS]: `${SPOTS} && !defined( IN_STREET )`,
+    [AROUND]: `${AROUND} ${share}`,
+  });
 
 /** The step `shadowmap_vertex` without those lamps' shadows. */
 export const withoutSpots = () =>

@@ -71,14 +71,14 @@ const PICTURES: Additions = {
 };
 
 const GREEN: Additions = {
-  // The sun shines through leaves that nothing else covers.
+  // The sun, which the step before leaves as it was read last, shines through leaves that nothing else covers.
   lights_fragment_begin: /* glsl */ `
     #if NUM_DIR_LIGHTS > 0
-      float through = max(0.0, 0.2 - dot(normal, directionalLights[0].direction)) * vColor.r * vColor.r;
+      float through = max(0.0, 0.2 - dot(normal, directionalLight.direction)) * vColor.r * vColor.r;
       #ifdef DAYLIT
         through *= sunlit;
       #endif
-      reflectedLight.directDiffuse += directionalLights[0].color * diffuseColor.rgb * vec3(0.48, 0.45, 0.24) * through;
+      reflectedLight.directDiffuse += directionalLight.color * diffuseColor.rgb * vec3(0.48, 0.45, 0.24) * through;
     #endif`,
 };
 
