@@ -1,5 +1,5 @@
 // The city around the grow room: makes its pieces in order, loads what they show, and drives them every frame.
-import { Group, type Vector3 } from 'three';
+import { Group, type Object3D, type Vector3 } from 'three';
 import { breath } from '../room/breath';
 import { LITE } from '../room/levels';
 import { createBuilding } from './building';
@@ -19,7 +19,7 @@ import { expectModels } from './models';
 import { createPark, plantPark } from './park';
 import { createPeople } from './people';
 import { createCoworkers } from './people/coworkers';
-import { type Area, areaOf } from './sight';
+import { type Area, areaAround, areaOf } from './sight';
 import { createSigns } from './signs';
 import { createSite, type DistrictContext, type Site } from './site';
 import { createSky } from './sky';
@@ -48,6 +48,8 @@ interface Light {
 
 /** Metres over the ground. */
 const EYES = 1.62;
+/** Metres that a car takes up around its middle, whichever way it stands. */
+const CAR = 2.6;
 
 export type DistrictApi = Awaited<ReturnType<typeof createDistrict>>;
 
@@ -93,6 +95,10 @@ export async function createDistrict(ctx: DistrictContext) {
   await breath();
 
   ctx.progress?.('Ładowanie dzielnicy: kamienice, auta, postacie…');
+  let trees: Awaited<ReturnType<typeof plantTrees>> | undefined;
+  const plant = async () => {
+    trees = await plantTrees(world, site.TREES, { lite: LITE });
+  };
   await Promise.all([
     models,
     interior.loadEspresso(),
@@ -100,12 +106,12 @@ export async function createDistrict(ctx: DistrictContext) {
     optional('rekwizyty', loadTamrel(site, interior.chairSlots)),
     optional('panorama', loadCity(site)),
     // One is seen through the shop's open door.
-    !params.has('proc') && optional('drzewa', plantTrees(world, site.TREES, { lite: LITE })),
+    !params.has('proc') && optional('drzewa', plant()),
   ]);
 
   /** What is left out of a picture as a whole when nothing of it is in sight. */
   const places: { o: Group; area: Area }[] = [];
-  const unseen: Group[] = [];
+  const unseen: Object3D[] = [];
   let details: Awaited<ReturnType<typeof createDetails>> | null = null;
   let completed: Promise<void> | null = null;
   /** What is seen from nowhere in the shop: whoever is in there need not wait for it. */
@@ -189,10 +195,13 @@ export async function createDistrict(ctx: DistrictContext) {
     complete: (ready: () => unknown) => (completed ??= farParts(ready)),
     update,
     reload,
-    /** What need not be drawn now; the same list each time. */
-    outOfSight() {
+    /** What need not be drawn now; the same list each time. With `shadows`, trees stay: theirs reach far. */
+    outOfSight(shadows: boolean) {
+      const { sight, kiez } = site;
       unseen.length = 0;
-      for (const { o, area } of places) if (site.sight.misses(area)) unseen.push(o);
+      for (const { o, area } of places) if (sight.misses(area)) unseen.push(o);
+      for (const { g } of kiez.traffic) if (sight.misses(areaAround(g.position, CAR))) unseen.push(g);
+      if (!shadows) trees?.outOfSight(sight, unseen);
       return unseen;
     },
     colliders: worldColliders(site),

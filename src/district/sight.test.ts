@@ -13,13 +13,13 @@ const HOUSES = [
 ].map((house) => ({ ...house, x0: X + house.x0, x1: X + house.x1 }));
 
 /** Somebody at (x, z) from the lane's mouth, seen from (0, 20) by who looks south, or turned by so much. */
-function sees(x: number, z: number, { from = [0, 20], yaw = 0, pitch = 0, at = X } = {}) {
+function sees(x: number, z: number, { from = [0, 20], yaw = 0, pitch = 0, at = X, height = 0 } = {}) {
   const camera = new PerspectiveCamera(70, 1.8);
   camera.rotation.set(pitch, yaw, 0, 'YXZ');
   camera.updateMatrixWorld();
   const eye = new Vector3(at + from[0], 1.7, from[1]);
   const around = { x0: at + x - 0.5, x1: at + x + 0.5, z0: z - 0.5, z1: z + 0.5 };
-  return !createSight(HOUSES, camera, eye).misses(around);
+  return !createSight(HOUSES, camera, eye).misses(around, height);
 }
 
 test.each<[string, boolean, Parameters<typeof sees>]>([
@@ -38,6 +38,13 @@ test.each<[string, boolean, Parameters<typeof sees>]>([
   ['at the feet of who looks down', true, [2, 21, { pitch: -1.5 }]],
   ['before the house that the camera stands in', true, [-5, 8, { from: [-5, -5], yaw: Math.PI }]],
   ['behind the hall, where the grow room is', false, [0, -14, { at: 0 }]],
+  ['in the hall, from before its front', true, [4, 4, { at: 0 }]],
+  ['there, from beside the shop', false, [4, 4, { at: 0, from: [20, 6], yaw: 1.5 }]],
+  ['there, from the grow room', true, [1, 4, { at: 0, from: [1.4, -3], yaw: Math.PI }]],
+  ['before the shop, from the hall', true, [-4, 14, { at: 0, from: [0, 4], yaw: Math.PI }]],
+  ['beside it, from the hall', false, [-22, 13, { at: 0, from: [0, 4], yaw: Math.PI / 2 }]],
+  ['behind a house, as high as that', false, [-5, -20, { height: 12 }]],
+  ['there, and high enough to look over it', true, [-5, -20, { height: 30 }]],
 ])('%s: %s', (_, seen, [x, z, how]) => {
   expect(sees(x, z, how)).toBe(seen);
 });

@@ -4,12 +4,13 @@ import {
   InstancedMesh,
   type Material,
   Matrix4,
+  type Object3D,
   PerspectiveCamera,
   Scene,
   Vector3,
   WebGLRenderer,
 } from 'three';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { plantTrees } from './trees';
 import { patchLeaves } from './trees/seasons';
 import type { TreeSlot } from './types';
@@ -66,6 +67,17 @@ test('one tree stands in every slot, near or far, with its crown inside the radi
       expect(tree?.reach).toBeGreaterThan(mr * 0.6);
     }
   }
+});
+
+test('what is left out of the picture holds all and only meshes without a tree in sight', async () => {
+  const { trees, leaves } = await planted();
+  const list: Object3D[] = [];
+  const height = vi.fn();
+  trees.outOfSight({ misses: ({ x0 }, top) => height(top) || x0 < 0 }, list);
+  const east = (mesh: InstancedMesh) => standing([mesh]).some(({ x }) => x > 0);
+  expect(list.length).toBeGreaterThan(0);
+  for (const mesh of leaves) if (mesh.visible) expect(list.includes(mesh)).toBe(!east(mesh));
+  for (const [top] of height.mock.calls) expect(top).toBeGreaterThan(3);
 });
 
 test('leaves can be patched for the seasons: each has one number, spread from 0 to 1', async () => {

@@ -1,6 +1,7 @@
 // The trees along streets and canals, in park and yard. Each design is drawn near and far, each time with one mesh of
 // wood and one of leaves for all its trees.
 import {
+  Box3,
   type BufferGeometry,
   type Camera,
   InstancedMesh,
@@ -12,6 +13,7 @@ import {
   Vector3,
 } from 'three';
 import { loadModel } from './models';
+import { areaAround, type Sight } from './sight';
 import { cardsOf, type Place, REPEATS } from './trees/cards';
 import { type Look, leafLook, uTime, woodLook } from './trees/materials';
 import type { TreeSlot } from './types';
@@ -24,10 +26,21 @@ export interface TreeDesign {
   far: Place;
 }
 
+interface Tree {
+  x: number;
+  z: number;
+  matrix: Matrix4;
+  /** Metres: of its crown, and up to its top. */
+  radius: number;
+  height: number;
+  /** It is drawn near. */
+  close: boolean;
+}
+
 interface Kind {
   near: InstancedMesh[];
   far: InstancedMesh[];
-  trees: { x: number; z: number; matrix: Matrix4 }[];
+  trees: Tree[];
 }
 
 /** From this share of its width on, the picture of wood shows twigs. */
@@ -51,9 +64,17 @@ export async function plantTrees(world: Object3D, slots: readonly TreeSlot[], { 
   const leaves = leafLook(part(`${designs[0].name}-near-leaves`).material.map);
 
   const kinds = designs.map((design, k): Kind => {
+    const top = new Box3().setFromObject(part(`${design.name}-near-wood`)).max.y;
     const trees = slots
       .filter((slot) => slot.k === k)
-      .map((slot) => ({ x: slot.x, z: slot.z, matrix: standing(slot, design) }));
+      .map((slot) => ({
+        x: slot.x,
+        z: slot.z,
+        matrix: standing(slot, design),
+        radius: slot.mr,
+        height: slot.y + slot.s * top,
+        close: false,
+      }));
     const meshes = (level: 'near' | 'far') => {
       const shape = (what: string) => part(`${design.name}-${level}-${what}`).geometry;
       return [
@@ -93,15 +114,23 @@ class Trees extends LOD {
     this.choose(this.worldToLocal(eye));
   }
 
+  /** Adds the meshes to the list of which no tree is in sight. Their shadows may be. */
+  outOfSight(sight: Sight, list: Object3D[]) {
+    for (const { near, far, trees } of this.kinds) {
+      if (!inSight(trees, true, sight)) list.push(...near);
+      if (!inSight(trees, false, sight)) list.push(...far);
+    }
+  }
+
   /** Gives each tree its place in the near or the far meshes. */
   private choose({ x, z }: Vector3) {
     for (const { near, far, trees } of this.kinds) {
       let close = 0;
       let distant = 0;
       for (const tree of trees) {
-        const isClose = Math.hypot(tree.x - x, tree.z - z) < this.away;
-        const place = isClose ? close++ : distant++;
-        for (const mesh of isClose ? near : far) mesh.setMatrixAt(place, tree.matrix);
+        tree.close = Math.hypot(tree.x - x, tree.z - z) < this.away;
+        const place = tree.close ? close++ : distant++;
+        for (const mesh of tree.close ? near : far) mesh.setMatrixAt(place, tree.matrix);
       }
       for (const mesh of near) show(mesh, close);
       for (const mesh of far) show(mesh, distant);
@@ -110,6 +139,12 @@ class Trees extends LOD {
 }
 
 const eye = new Vector3();
+
+function inSight(trees: readonly Tree[], close: boolean, sight: Sight): boolean {
+  for (const tree of trees)
+    if (tree.close === close && !sight.misses(areaAround(tree, tree.radius), tree.height)) return true;
+  return false;
+}
 
 function show(mesh: InstancedMesh, count: number) {
   mesh.count = count;

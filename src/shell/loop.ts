@@ -149,7 +149,7 @@ function surround(dt: number) {
   if (!D) W.scene.environmentIntensity = view.walk ? environment(dayFactor()) : REFLECTED;
   if (!D || !view.walk) return;
   const p = eye();
-  surroundings.outdoors = !inGrow(p) && !D.inSala(p);
+  surroundings.outdoors = !inGrow(p) && !D.inShop(p);
   parts.seasons?.update(dt, curSeason(), surroundings);
   // Around a plant the camera also looks in from behind the walls. Once the doors are shut, it sees there what the
   // overview sees.
@@ -191,7 +191,7 @@ function draw(now: number) {
   hideUnseen();
   if (fx && usesFx()) {
     const grow = !view.walk || inGrow(eye());
-    const inside = grow || Boolean(D?.inSala(camera.position));
+    const inside = grow || Boolean(D?.inShop(camera.position));
     fx.mood(inside ? 1 : 0, grow ? 0 : 1 - dayFactor(), grow);
     fx.render(now);
   } else renderer.render(scene, camera);
@@ -252,7 +252,7 @@ export function frameFX() {
   const { W, fx, D } = parts;
   hideUnseen();
   if (fx && usesFx()) {
-    fx.mood(D?.inSala(W.camera.position) ? 1 : 0, 1 - dayFactor(), false);
+    fx.mood(D?.inShop(W.camera.position) ? 1 : 0, 1 - dayFactor(), false);
     fx.render(0);
   } else W.renderer.render(W.scene, W.camera);
   showUnseen();

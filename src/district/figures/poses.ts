@@ -1,6 +1,6 @@
 // How bodies move: the gait of figures without clips, and which clip the others play.
 import { type Object3D, Quaternion, Vector3 } from 'three';
-import type { Area } from '../sight';
+import { areaAround } from '../sight';
 import type { Site } from '../site';
 import type { PedRecord, RigJoint } from '../types';
 import { gazeTick, newGaze } from './gaze';
@@ -63,7 +63,6 @@ const turn = new Quaternion();
 const around = new Quaternion();
 const hand = new Vector3();
 const spot = new Vector3();
-const area: Area = { x0: 0, x1: 0, z0: 0, z1: 0 };
 
 export type Poses = ReturnType<typeof createPoses>;
 
@@ -208,18 +207,10 @@ export function createPoses(site: Site, talk: TalkHooks) {
    */
   function leaveOut() {
     for (const { o, body } of peds)
-      body.visible = fromCamera(o) < OUT.from || !sight.misses(areaAround(o.position));
+      body.visible = fromCamera(o) < OUT.from || !sight.misses(areaAround(o.position, OUT.room));
   }
 
   return { poseFigure, animPed, poseTripo, leaveOut };
-}
-
-function areaAround({ x, z }: Vector3): Area {
-  area.x0 = x - OUT.room;
-  area.x1 = x + OUT.room;
-  area.z0 = z - OUT.room;
-  area.z1 = z + OUT.room;
-  return area;
 }
 
 const USUAL = { fade: 0.3 };

@@ -31,7 +31,7 @@ function light() {
   const { hands, D, W } = parts;
   const eye = W.camera.position;
   if (inGrow(eye)) hands.setLight(1.25, '#fff4ee');
-  else if (D?.inSala(eye)) hands.setLight(0.95, '#ffe0c0');
+  else if (D?.inShop(eye)) hands.setLight(0.95, '#ffe0c0');
   else {
     const day = dayFactor();
     hands.setLight(0.2 + 0.95 * day, day > 0.5 ? DAY_LIGHT : NIGHT_LIGHT);

@@ -186,7 +186,7 @@ export function hideUnseen(around = false) {
     leftOut = seen === 'nothing';
     if (leftOut) setDistVisible(false);
     else if (seen === 'hall') hideStreets(D);
-    else if (view.walk && !around) for (const o of D.outOfSight()) hider.hide(o);
+    else if (view.walk && !around) for (const o of D.outOfSight(shadow)) hider.hide(o);
   }
   if (!growShown) {
     hideSide(true, W.scene.children);
