@@ -1,6 +1,8 @@
 // What a frame of the running game costs, in the grow room with twelve grown plants and in the city with its tram, cars
-// and people, also when the shop is full of everything. Draw commands are counted and left out, so that software rendering does not slow the frames down; the time
-// is processor time of the page's script, which waits for nobody and does not depend on what else the machine does.
+// and people, also when the shop is full of everything. Draw commands are counted and left out, and so is whatever else
+// fills pixels: software rendering would take most of a frame, and a script that runs twelve times a second finds the
+// processor's caches cold and takes twice as long as at sixty. The time is processor time of the page's script, which
+// waits for nobody and does not depend on what else the machine does.
 import type { Page } from 'playwright';
 import type { Figure } from '../bench';
 import { fullShop } from '../fullshop';
@@ -10,10 +12,13 @@ import { openPage } from '../page';
 const PATIENCE = { timeout: 600_000 };
 const FRAMES = 600;
 const CITY_FRAMES = 100;
-/** Each place of the city is visited so often, and the best visit counts: what else the machine does only adds to it. */
-const VISITS = 3;
-/** Until what has just been loaded is warmed up. */
-const SETTLE = 200;
+/**
+ * Each place of the city is visited so often, and the best visit counts: what else the machine does only adds to it, and
+ * may do so for half a minute. So all places are visited in turns.
+ */
+const VISITS = 6;
+/** Until what has just been loaded is warmed up, and what stands still is drawn together. */
+const SETTLE = 400;
 const MOST = { draws: { low: 350, high: 700 }, median: 6, p95: 12 };
 /** Where much of the city is seen. */
 const CITY = ['front', 'west', 'east', 'bridge', 'hall', 'yard'];
@@ -41,6 +46,8 @@ function prepare() {
     drawElements: count,
     drawArraysInstanced: count,
     drawElementsInstanced: count,
+    clear() {},
+    blitFramebuffer() {},
   });
 }
 
@@ -129,6 +136,8 @@ async function walk(page: Page) {
   return times;
 }
 
+const standOf = (place: string): Stand => PLACES[place].stand ?? [0, 0, 0];
+
 /** The most draw calls of a frame at a place of the city, once the tram is there. */
 const visit = (page: Page, [x, z, yaw, pitch = 0]: Stand, frames = CITY_FRAMES) =>
   page.evaluate(
@@ -160,27 +169,31 @@ const visit = (page: Page, [x, z, yaw, pitch = 0]: Stand, frames = CITY_FRAMES) 
 
 /** The worst of the city's places for each budget. */
 async function city(page: Page, quality: Quality, name = 'city', places = CITY): Promise<Figure[]> {
-  const worst = new Map<string, Figure>();
-  const note = (what: string, place: string, value: number, unit: string, limit: number) => {
-    if (value > (worst.get(what)?.value ?? -1))
-      worst.set(what, { what: `${what}, ${name}, ${quality} (${place})`, value, unit, limit });
-  };
-  await visit(page, PLACES[places[0]].stand ?? [0, 0, 0], SETTLE);
-  for (const place of places) {
-    let calls = 0;
-    const visits: number[][] = [];
-    while (visits.length < VISITS)
-      visits.push(
-        await timed(page, async () => {
-          calls = Math.max(calls, await visit(page, PLACES[place].stand ?? [0, 0, 0]));
-        }),
-      );
-    const best = (part: number) => Math.min(...visits.map((times) => share(times, part)));
-    note('draw calls', place, calls, '', MOST.draws[quality]);
-    note('script, median', place, best(0.5), 'ms', MOST.median);
-    note('script, 95 of 100', place, best(0.95), 'ms', MOST.p95);
+  const found = places.map((place) => ({
+    place,
+    calls: 0,
+    median: Number.POSITIVE_INFINITY,
+    p95: Number.POSITIVE_INFINITY,
+  }));
+  await visit(page, standOf(places[0]), SETTLE);
+  for (let i = 0; i < VISITS; i++) {
+    for (const at of found) {
+      const times = await timed(page, async () => {
+        at.calls = Math.max(at.calls, await visit(page, standOf(at.place)));
+      });
+      at.median = Math.min(at.median, share(times, 0.5));
+      at.p95 = Math.min(at.p95, share(times, 0.95));
+    }
   }
-  return [...worst.values()];
+  const worst = (what: string, part: 'calls' | 'median' | 'p95', unit: string, limit: number): Figure => {
+    const at = found.reduce((a, b) => (b[part] > a[part] ? b : a));
+    return { what: `${what}, ${name}, ${quality} (${at.place})`, value: at[part], unit, limit };
+  };
+  return [
+    worst('draw calls', 'calls', '', MOST.draws[quality]),
+    worst('script, median', 'median', 'ms', MOST.median),
+    worst('script, 95 of 100', 'p95', 'ms', MOST.p95),
+  ];
 }
 
 const share = (sorted: number[], part: number) => sorted[Math.floor(part * sorted.length)];
@@ -193,6 +206,7 @@ async function shop(quality: Quality): Promise<Figure[]> {
     await page.addInitScript(prepare);
     await openGame(page, origin, { saved: fullShop(), quality });
     await page.waitForFunction(() => globalThis.valtrop?.D, null, PATIENCE);
+    await visit(page, standOf(SHOP[0]), SETTLE);
     const inside = await draws(page);
     return [
       {
