@@ -140,6 +140,8 @@ function show(now: number, dt: number) {
 }
 
 const surroundings = { outdoors: false };
+/** Frames between two pictures of the sun's shadows: indoors they are seen through windows only. */
+const SUN_SHADOWS = { outdoors: 2, indoors: 4 };
 const ahead = new Vector3();
 
 /** Season, sky and light around the walking player. */
@@ -162,7 +164,8 @@ function surround(dt: number) {
   D.sunFollow?.(p.x, p.z, ahead.x, ahead.z);
   adoptLights();
   void warmNew(dt);
-  if (distOn() && quality.Q.shadow && frameN % 2 === 0) W.renderer.shadowMap.needsUpdate = true;
+  const every = surroundings.outdoors ? SUN_SHADOWS.outdoors : SUN_SHADOWS.indoors;
+  if (distOn() && quality.Q.shadow && frameN % every === 0) W.renderer.shadowMap.needsUpdate = true;
 }
 
 const noPosters: PosterPos[] = [];

@@ -67,6 +67,7 @@ function showPieces(items: Object3D, f: FurnitureRecord, shown: VendState['lanes
       pieces.setMatrixAt(pieces.count++, matrix);
     }
     pieces.instanceMatrix.needsUpdate = true;
+    pieces.computeBoundingSphere();
   });
 }
 
@@ -74,7 +75,6 @@ function makePieces(id: string, geo: InstancedMesh['geometry'], material: Materi
   const pieces = new InstancedMesh(geo, material, most);
   pieces.name = id;
   pieces.count = 0;
-  pieces.frustumCulled = false;
   pieces.receiveShadow = true;
   // The aim finds the machine around them.
   pieces.raycast = () => {};
