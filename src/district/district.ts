@@ -19,7 +19,7 @@ import { expectModels } from './models';
 import { createPark, plantPark } from './park';
 import { createPeople } from './people';
 import { createCoworkers } from './people/coworkers';
-import { type Area, areaAround, areaOf } from './sight';
+import { type Area, areaAround, areaOf, HALL } from './sight';
 import { createSigns } from './signs';
 import { createSite, type DistrictContext, type Site } from './site';
 import { createSky } from './sky';
@@ -204,6 +204,8 @@ export async function createDistrict(ctx: DistrictContext) {
       if (!shadows) trees?.outOfSight(sight, unseen);
       return unseen;
     },
+    /** Some of the hall may be seen through its front. */
+    hallInSight: () => !site.sight.misses(HALL),
     colliders: worldColliders(site),
     groundL,
     groundY,

@@ -15,7 +15,7 @@ export interface Sight {
 /** The grow room between the hall and the yard. */
 const GROW: Block = { x0: -6.25, x1: 6.25, z0: -10.3, z1: -2.1, top: 7.4 };
 /** The hall, up to where one has left the grow room: one looks into it and out of it through its front. */
-const HALL: Area = { x0: -6, x1: 6, z0: -2.2, z1: 8.1 };
+export const HALL: Area = { x0: -6, x1: 6, z0: -2.2, z1: 8.1 };
 
 /** Metres of house that hide what is behind them: less is a doorway or a corner that one may still look round. */
 const ENOUGH = 1;

@@ -103,7 +103,14 @@ test("in the evening the grow room stays as bright when a plant's card opens", (
   const { scene, camera } = parts.W;
   const { applySky, setTod } = createSky(createSite({ scene, camera } as never));
   const update = (_dt: number, _now: number, light: { dayF: number }) => setTod(light.dayF);
-  parts.D = partly({ world: new Group(), house: new Set(), outOfSight: () => [], applySky, update });
+  parts.D = partly({
+    world: new Group(),
+    house: new Set(),
+    outOfSight: () => [],
+    hallInSight: () => true,
+    applySky,
+    update,
+  });
   camera.position.set(0, 1.6, 0);
   G.speed = 0;
   G.day = G.clk = 0.95;
@@ -125,7 +132,7 @@ test("in the evening the grow room stays as bright when a plant's card opens", (
 });
 
 test('around a plant no door opens and no ceiling is in the way, wherever the camera flies', () => {
-  parts.D = partly({ world: new Group(), house: new Set(), outOfSight: () => [] });
+  parts.D = partly({ world: new Group(), house: new Set(), outOfSight: () => [], hallInSight: () => true });
   parts.W.camera.position.set(BACK_X, 1, -4.5);
   view.walk = true;
   frames(9);

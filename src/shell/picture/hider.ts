@@ -50,6 +50,7 @@ export function makeHider() {
   return {
     /** Until `show`. */
     hide,
+    isLit,
     hides: (o: Object3D) => things.includes(o),
     show() {
       for (const o of things) o.visible = true;

@@ -60,7 +60,7 @@ beforeEach(() => {
   at(named('tag-here'), 2, 2, tags);
   at(named('tag-hall'), 2, 8, tags);
   const park = new Group().add(named('park'));
-  const D = { world, house: new Set(), outOfSight: () => [park] };
+  const D = { world, house: new Set(), outOfSight: () => [park], hallInSight: () => true };
   camera = new PerspectiveCamera(70, 1.8, 0.03, 160);
   const renderer = { shadowMap: { needsUpdate: false } };
   const W = { scene, door, door2, camera, renderer } as unknown as Parts['W'];
@@ -115,6 +115,18 @@ test.each([
   expect(drawn()).toEqual({ names: 'desk door door2 lamp tag-here', lights: 2, light: 3 });
   showUnseen();
   expect(drawn().light).toBe(8);
+});
+
+test("houses hide the hall's things, but not the light that falls out of it", () => {
+  const things = [at(named('jukebox'), 3, 9), at(named('floorlamp'), 2, 9), at(named('crate'), 3, 16)];
+  things[1].add(new PointLight('#fff', 4));
+  const objs = new Map(things.map((obj, i) => [`f${i}`, { obj }]));
+  Object.assign(parts, { stuff: { objs } });
+  const before = stand(0, 20);
+  Object.assign(parts.D ?? {}, { hallInSight: () => false });
+  expect(stand(0, 20)).toEqual({ ...before, names: before.names.replace('jukebox ', '') });
+  expect(before.names).toContain('jukebox');
+  expect(things[0].visible).toBe(true);
 });
 
 test('lights that come with a late model stay when the city is hidden', () => {

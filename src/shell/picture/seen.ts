@@ -19,7 +19,7 @@ import { view } from '../view';
 import { AJAR, doors, moveDoors, type Point, towards } from './doors';
 import { makeHider } from './hider';
 import { quality } from './quality';
-import { drawApart, drawStill } from './still';
+import { drawApart, drawStill, placeAt, places } from './still';
 
 /** Metres that the camera sees. */
 export const FAR = { room: 80, city: 260 };
@@ -197,7 +197,19 @@ export function hideUnseen(around = false) {
   // walls and shut doors, but glass that broke and patches under furniture also lie in here.
   const outside = view.walk && distOn();
   if (!outside) hideSide(false, W.scene.children, !view.walk || view.closeUp);
-  drawStill(outside, growShown);
+  const hall = !outside || hallSeen(around);
+  drawStill(outside, growShown, hall);
+  if (!hall) hideHall();
+}
+
+/** From the streets, or through the grow room's doors. */
+const hallSeen = (around: boolean) =>
+  around || growShown || inHall(parts.W.camera.position) || parts.D?.hallInSight() !== false;
+
+/** The hall's things that are not drawn with others. Its lamps shine out all the same. */
+function hideHall() {
+  for (const { obj } of parts.stuff.objs.values())
+    if (obj.visible && placeAt(obj.position) === places.hall && !hider.isLit(obj)) hider.hide(obj);
 }
 
 /** Everything on the player's side of the doors, also what cannot be seen just now. */

@@ -62,9 +62,12 @@ export function placeAt(p: Vector3): Place | null {
   return inHall(p) ? places.hall : null;
 }
 
-/** Just before drawing, when what is not seen is hidden; `drawApart` has to follow. */
-export function drawStill(hall: boolean, room: boolean) {
-  if (hall) drawTogether(places.hall);
+/**
+ * Just before drawing, when what is not seen is hidden; `drawApart` has to follow. `inSight`: the hall's things, and not
+ * only its house, are seen from here.
+ */
+export function drawStill(hall: boolean, room: boolean, inSight = true) {
+  if (hall) drawTogether(places.hall, inSight);
   if (room) drawTogether(places.room);
   if (hall) houses.forEach(drawPart);
 }
@@ -75,9 +78,9 @@ function drawPart(place: Place, part: Object3D) {
   if (part.visible) drawTogether(place);
 }
 
-function drawTogether({ group, things }: Place) {
+function drawTogether({ group, things }: Place, inSight = true) {
   if (!group.parent) return;
-  group.visible = true;
+  group.visible = inSight;
   const held = parts.stuff.held?.obj;
   for (const still of things.values()) {
     const { o } = still;
