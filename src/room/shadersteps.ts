@@ -21,3 +21,25 @@ export function extended(text: string, steps: Record<string, string>): string {
   const after = Object.entries(steps).map(([name, code]) => [name, `#include <${name}>\n${code}\n`]);
   return changed(text, Object.fromEntries(after));
 }
+
+/** The texts of a shader, as the renderer hands them out for changes. */
+interface Texts {
+  vertexShader: string;
+  fragmentShader: string;
+}
+
+/**
+ * Hands numbers that a mesh has for each corner, like `finish`, on to its pixels, as `vFinish`. `steps` holds what these
+ * do with them, after the named steps.
+ */
+export function fromCorners(shader: Texts, type: string, name: string, steps: Record<string, string>) {
+  const passed = `v${name[0].toUpperCase()}${name.slice(1)}`;
+  shader.vertexShader = extended(shader.vertexShader, {
+    common: `attribute ${type} ${name};\nvarying ${type} ${passed};`,
+    begin_vertex: `${passed} = ${name};`,
+  });
+  shader.fragmentShader = extended(shader.fragmentShader, {
+    common: `varying ${type} ${passed};`,
+    ...steps,
+  });
+}

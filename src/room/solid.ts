@@ -17,7 +17,7 @@ import {
 } from 'three';
 import { board } from './furniture/shapes';
 import { once } from './lazy';
-import { extended } from './shadersteps';
+import { fromCorners } from './shadersteps';
 
 export interface Finish {
   color: string;
@@ -36,17 +36,11 @@ const BEVEL = 0.003;
 /** A material for meshes made by `Solid`; a map is multiplied with the parts' colours. */
 export function finished(parameters: MeshStandardMaterialParameters = {}) {
   const m = new MeshStandardMaterial({ vertexColors: true, roughness: 1, metalness: 1, ...parameters });
-  m.onBeforeCompile = (shader) => {
-    shader.vertexShader = extended(shader.vertexShader, {
-      common: 'attribute vec2 finish;\nvarying vec2 vFinish;',
-      begin_vertex: 'vFinish = finish;',
-    });
-    shader.fragmentShader = extended(shader.fragmentShader, {
-      common: 'varying vec2 vFinish;',
+  m.onBeforeCompile = (shader) =>
+    fromCorners(shader, 'vec2', 'finish', {
       roughnessmap_fragment: 'roughnessFactor *= vFinish.x;',
       metalnessmap_fragment: 'metalnessFactor *= vFinish.y;',
     });
-  };
   m.customProgramCacheKey = () => 'finish';
   return m;
 }

@@ -23,6 +23,7 @@ import { hideProgress, inProgress, showProgress } from '../progress';
 import { view } from '../view';
 import { expectLights } from './citylights';
 import { shareDepth } from './depth';
+import { PICTURES, type Pictured } from './pictures';
 import { usesFx } from './quality';
 import { distOn, FAR, setDistVisible, thingsHere } from './seen';
 import { stylize } from './style';
@@ -31,16 +32,6 @@ import { stylize } from './style';
 const PERIOD = 1.5;
 /** Shaders begun at once: behind a card, and in play. */
 const PORTION = { start: 12, play: 2 };
-const MAPS = [
-  'map',
-  'normalMap',
-  'roughnessMap',
-  'metalnessMap',
-  'emissiveMap',
-  'alphaMap',
-  'aoMap',
-] as const;
-type Mapped = Material & Partial<Record<(typeof MAPS)[number], Texture | null>>;
 
 const uploaded = new WeakSet<Texture>();
 let target: WebGLRenderTarget | null = null;
@@ -146,8 +137,8 @@ async function warmTextures(pause: Pause): Promise<number> {
   const fresh = new Map<Texture, 'thing' | 'bubble'>();
   parts.W.scene.traverse((o) => {
     const { material = [] } = o as Partial<Mesh>;
-    for (const m of [material].flat() as Mapped[])
-      for (const name of MAPS) {
+    for (const m of [material].flat() as (Material & Pictured)[])
+      for (const name of PICTURES) {
         const t = m[name];
         if (!t || uploaded.has(t) || fresh.get(t) === 'thing') continue;
         fresh.set(t, o instanceof Sprite ? 'bubble' : 'thing');

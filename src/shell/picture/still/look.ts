@@ -11,10 +11,11 @@ import {
   SkinnedMesh,
 } from 'three';
 import { joinedMaterial } from '../../../room/furniture/workshop';
-import { changed, extended } from '../../../room/shadersteps';
+import { fromCorners } from '../../../room/shadersteps';
 import { shadowOnly } from '../../../room/shadowmaps';
 import { finished } from '../../../room/solid';
 import { isCut } from '../depth';
+import { PICTURES, type Pictured } from '../pictures';
 
 /** A part, or as much of it as has one material. */
 export interface Look {
@@ -78,18 +79,7 @@ const isGlass = (m: Material) => GLASS.includes(m.customProgramCacheKey());
 const glows = ({ emissive, emissiveIntensity }: MeshStandardMaterial) =>
   emissive.getHex() > 0 && emissiveIntensity > 0;
 
-type Pictures = Partial<Record<(typeof PICTURES)[number], unknown>>;
-const PICTURES = [
-  'map',
-  'normalMap',
-  'bumpMap',
-  'roughnessMap',
-  'metalnessMap',
-  'emissiveMap',
-  'alphaMap',
-  'aoMap',
-] as const;
-const hasPicture = (m: Material & Pictures, names: readonly (typeof PICTURES)[number][] = PICTURES) =>
+const hasPicture = (m: Material & Pictured, names: readonly (typeof PICTURES)[number][] = PICTURES) =>
   names.some((name) => m[name]);
 
 /** No pictures but its colours, and nobody changes its numbers while the game goes on. */
@@ -117,15 +107,8 @@ function painted(like: MeshStandardMaterial): Material {
   m.onBeforeCompile = (shader, renderer) => {
     finish.call(m as Material, shader, renderer);
     if (glass) mirror.call(m as Material, shader, renderer);
-    if (!shining) return;
-    shader.vertexShader = extended(shader.vertexShader, {
-      common: 'attribute vec3 glow;\nvarying vec3 vGlow;',
-      begin_vertex: 'vGlow = glow;',
-    });
-    shader.fragmentShader = changed(shader.fragmentShader, {
-      common: '#include <common>\nvarying vec3 vGlow;',
-      emissivemap_fragment: 'totalEmissiveRadiance += vGlow;',
-    });
+    if (shining)
+      fromCorners(shader, 'vec3', 'glow', { emissivemap_fragment: 'totalEmissiveRadiance += vGlow;' });
   };
   m.customProgramCacheKey = () => kind;
   materials.set(key, m);
