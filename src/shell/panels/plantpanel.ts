@@ -2,15 +2,15 @@
 import { LAYOUT } from '../../core/layout';
 import { G } from '../../core/state';
 import type { SpotRecord } from '../../core/types';
-import { careTab } from '../tabs/care';
-import { geneticsTab } from '../tabs/genetics';
-import { healthTab } from '../tabs/health';
-import { stateTab } from '../tabs/state';
-import { trainingTab } from '../tabs/training';
 import { byTouch, el, type PanelTab, view } from '../view';
-import { emptyPlace } from './emptyplace';
 import { act, button, choiceButtons, note, off } from './markup';
-import { overview } from './overview';
+import { careTab } from './plantpanel/care';
+import { emptyPlace } from './plantpanel/emptyplace';
+import { geneticsTab } from './plantpanel/genetics';
+import { healthTab } from './plantpanel/health';
+import { overview } from './plantpanel/overview';
+import { stateTab } from './plantpanel/state';
+import { trainingTab } from './plantpanel/training';
 import { write } from './write';
 
 export interface Planted extends SpotRecord {

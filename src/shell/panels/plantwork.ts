@@ -5,8 +5,8 @@ import { esc, toast } from '../../core/ledger';
 import { pollinate } from '../../core/sex';
 import { flags, G } from '../../core/state';
 import { parts } from '../parts';
-import { canPollinate } from '../tabs/genetics';
-import { TRAIN } from '../tabs/training';
+import { canPollinate } from './plantpanel/genetics';
+import { TRAIN } from './plantpanel/training';
 
 /** Days that pollen lives in the fridge. */
 export const POLLEN_DAYS = 60;

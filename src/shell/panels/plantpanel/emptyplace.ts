@@ -1,10 +1,10 @@
 // A pot place without a plant: what can be put there next.
-import { GADGETS, POTS, SEED_ICON, SOIL_ICON, SOILS } from '../../core/items';
-import { esc } from '../../core/ledger';
-import { G } from '../../core/state';
-import type { SpotRecord } from '../../core/types';
-import { act, button, emojiImg, icon, itemCard, list, note, off, row } from './markup';
-import { seedLine, seedTag } from './strainmarkup';
+import { GADGETS, POTS, SEED_ICON, SOIL_ICON, SOILS } from '../../../core/items';
+import { esc } from '../../../core/ledger';
+import { G } from '../../../core/state';
+import type { SpotRecord } from '../../../core/types';
+import { act, button, emojiImg, icon, itemCard, list, note, off, row } from '../markup';
+import { seedLine, seedTag } from '../strainmarkup';
 
 export function emptyPlace({ pot, soil }: SpotRecord): string {
   if (!pot) return note('Wolne miejsce. Postaw doniczkę z magazynu.') + pots();

@@ -1,12 +1,12 @@
 // How the plant is doing.
-import { counted } from '../../core/decimals';
-import { harvestOf } from '../../core/harvest';
-import { esc } from '../../core/ledger';
-import type { Plant } from '../../core/plant';
-import { G } from '../../core/state';
-import { act, button, heading, notice, num, off, percent, row, stats, tag } from '../panels/markup';
-import type { Planted } from '../panels/plantpanel';
-import { sexLine, tagsHTML } from '../panels/strainmarkup';
+import { counted } from '../../../core/decimals';
+import { harvestOf } from '../../../core/harvest';
+import { esc } from '../../../core/ledger';
+import type { Plant } from '../../../core/plant';
+import { G } from '../../../core/state';
+import { act, button, heading, notice, num, off, percent, row, stats, tag } from '../markup';
+import type { Planted } from '../plantpanel';
+import { sexLine, tagsHTML } from '../strainmarkup';
 
 /** Days in flower from which pollen can be collected, and from which a male sheds it. */
 const POLLEN = { ripe: 10, sheds: 14 };

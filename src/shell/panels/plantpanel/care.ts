@@ -1,11 +1,11 @@
 // Water, food and climate at the plant.
-import { zoneOf } from '../../core/env';
-import { POTS, SOILS } from '../../core/items';
-import { soilHeight } from '../../core/layout';
-import { G } from '../../core/state';
-import { mixEC, mixFor } from '../../core/watering';
-import { act, bar, button, heading, note, notice, num, percent, row, stats } from '../panels/markup';
-import type { Planted } from '../panels/plantpanel';
+import { zoneOf } from '../../../core/env';
+import { POTS, SOILS } from '../../../core/items';
+import { soilHeight } from '../../../core/layout';
+import { G } from '../../../core/state';
+import { mixEC, mixFor } from '../../../core/watering';
+import { act, bar, button, heading, note, notice, num, percent, row, stats } from '../markup';
+import type { Planted } from '../plantpanel';
 
 /** µmol/m²/s over hours, as mol/m² a day. */
 const TO_DLI = 0.0036;

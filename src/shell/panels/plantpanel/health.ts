@@ -1,8 +1,8 @@
 // Pests, diseases, nutrients: what was found, and what helps.
-import { PESTS } from '../../core/care';
-import { TREATMENTS } from '../../core/items';
-import { G } from '../../core/state';
-import type { PestIssue } from '../../core/types';
+import { PESTS } from '../../../core/care';
+import { TREATMENTS } from '../../../core/items';
+import { G } from '../../../core/state';
+import type { PestIssue } from '../../../core/types';
 import {
   act,
   button,
@@ -16,8 +16,8 @@ import {
   percent,
   row,
   stats,
-} from '../panels/markup';
-import type { Planted } from '../panels/plantpanel';
+} from '../markup';
+import type { Planted } from '../plantpanel';
 import { diagnosis, NONE_LEFT } from './state';
 
 /** Severity from which an unseen problem shows on the plant, and from which a seen one is grave. */

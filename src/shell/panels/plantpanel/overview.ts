@@ -1,10 +1,10 @@
 // The room at a glance: what the plant panel shows while nothing is selected.
-import { counted } from '../../core/decimals';
-import { LAYOUT } from '../../core/layout';
-import { esc } from '../../core/ledger';
-import { sevOf } from '../../core/plant/diagnosis';
-import { G } from '../../core/state';
-import { act, heading, note, num, percent, stats } from './markup';
+import { counted } from '../../../core/decimals';
+import { LAYOUT } from '../../../core/layout';
+import { esc } from '../../../core/ledger';
+import { sevOf } from '../../../core/plant/diagnosis';
+import { G } from '../../../core/state';
+import { act, heading, note, num, percent, stats } from '../markup';
 
 export function overview(): string {
   const plants = G.spots.flatMap(({ plant }, i) => (plant ? [{ plant, i }] : []));

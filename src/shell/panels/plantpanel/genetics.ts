@@ -1,11 +1,11 @@
 // Genes, and the crossing of this plant with another.
-import { LAYOUT } from '../../core/layout';
-import { esc } from '../../core/ledger';
-import type { Plant } from '../../core/plant';
-import { G } from '../../core/state';
-import { act, button, heading, note, off, row } from '../panels/markup';
-import type { Planted } from '../panels/plantpanel';
-import { geneRows, mutRows } from '../panels/strainmarkup';
+import { LAYOUT } from '../../../core/layout';
+import { esc } from '../../../core/ledger';
+import type { Plant } from '../../../core/plant';
+import { G } from '../../../core/state';
+import { act, button, heading, note, off, row } from '../markup';
+import type { Planted } from '../plantpanel';
+import { geneRows, mutRows } from '../strainmarkup';
 
 /** Days in flower from which a treated female gives pollen. */
 const DONOR = 14;

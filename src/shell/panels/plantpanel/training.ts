@@ -1,10 +1,10 @@
 // What can be done to the plant's shape.
-import { esc } from '../../core/ledger';
-import type { Plant } from '../../core/plant';
-import { G } from '../../core/state';
-import { act, button, heading, note, off, row } from '../panels/markup';
-import type { Planted } from '../panels/plantpanel';
-import { byTouch, view } from '../view';
+import { esc } from '../../../core/ledger';
+import type { Plant } from '../../../core/plant';
+import { G } from '../../../core/state';
+import { byTouch, view } from '../../view';
+import { act, button, heading, note, off, row } from '../markup';
+import type { Planted } from '../plantpanel';
 import { NONE_LEFT } from './state';
 
 type Technique = 'topping' | 'fim' | 'lst' | 'defoliate' | 'lollipop';
