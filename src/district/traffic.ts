@@ -6,9 +6,9 @@ import type { Sfx } from '../player/audio';
 import { jointOf } from './figures/heads';
 import { inR } from './frame';
 import { groundL } from './ground';
-import { deepIn } from './traffic/bodies';
+import { CAR, deepIn, SECTION } from './traffic/bodies';
 import { createCrossings, PULL } from './traffic/crossings';
-import { CAR_END, carClears, carComes } from './traffic/halts';
+import { carClears, carComes } from './traffic/halts';
 import type { TunnelLane } from './traffic/routes';
 import { at, pickRoute, ROUTES, type RoutePoint, type TrafficRoute, throughTunnels } from './traffic/routes';
 import { ZEBRAS } from './traffic/zebras';
@@ -64,8 +64,6 @@ const NEAR = 1.2;
 const FAR = 34;
 /** From the car's middle to what it stops for. */
 const GAP = 2.6;
-/** From the middle of the tram to its sides. */
-const TRAM_SIDE = 1.15;
 /** Half the width of the way that has to be free of people on the road, of cars, and of the tram. */
 const PEOPLE = 1.3;
 const LANE = 1.6;
@@ -79,7 +77,7 @@ const ON_TRACK = 2.3;
 /** Cars that meet see each other within this zone: so far ahead, and so far to either side. */
 const MEET = { from: 0.5, to: 7, side: 3 };
 /** Points of a tram section that are minded, from its middle. */
-const SECTION = [-6, -4, -2, 0, 2, 4, 6];
+const MINDED = [-6, -4, -2, 0, 2, 4, 6];
 
 /** What of a body may lie on the road. */
 const LIMBS = ['Head', 'LeftHand', 'RightHand', 'LeftFoot', 'RightFoot'] as const;
@@ -165,7 +163,7 @@ export function createTraffic({ D, sfx, playerPos }: TrafficContext) {
   function startsFree({ R }: CarRecord) {
     const { x, z } = at(R, 0, here);
     for (const { g } of cars) {
-      if (g.visible && Math.hypot(g.position.x - x, g.position.z - z) < 2 * CAR_END + 1) return false;
+      if (g.visible && Math.hypot(g.position.x - x, g.position.z - z) < 2 * CAR.end + 1) return false;
     }
     return true;
   }
@@ -213,7 +211,7 @@ export function createTraffic({ D, sfx, playerPos }: TrafficContext) {
     for (const other of cars) {
       const { g, v } = other;
       if (other === car || !g.visible) continue;
-      end = Math.min(end, ahead(car, g.position.x, g.position.z, LANE) - CAR_END + (v * v) / (2 * BRAKE));
+      end = Math.min(end, ahead(car, g.position.x, g.position.z, LANE) - CAR.end + (v * v) / (2 * BRAKE));
     }
     return end;
   }
@@ -248,8 +246,8 @@ export function createTraffic({ D, sfx, playerPos }: TrafficContext) {
 /** How far ahead on its way somebody on foot stands, who may be under the car already; infinite beside it. */
 function before(car: CarRecord, x: number, z: number, half: number): number {
   const bend = along(car, x, z);
-  const room = (seen.f > CAR_END ? half : CLOSE) + SWING * bend;
-  return seen.f > -CAR_END && seen.l < room ? seen.f : Number.POSITIVE_INFINITY;
+  const room = (seen.f > CAR.end ? half : CLOSE) + SWING * bend;
+  return seen.f > -CAR.end && seen.l < room ? seen.f : Number.POSITIVE_INFINITY;
 }
 
 /** Nobody on the pavement is in the way, however close to the kerb; but for the player. */
@@ -281,23 +279,23 @@ function along({ R: { way }, s }: CarRecord, x: number, z: number): number {
 
 /** The same for another car: in the same lane, or where two ways meet. `later`: it comes later in the list. */
 function behind(car: CarRecord, other: Object3D, later: boolean): number {
-  if (!meets(car.g, other)) return ahead(car, other.position.x, other.position.z, LANE) - CAR_END;
+  if (!meets(car.g, other)) return ahead(car, other.position.x, other.position.z, LANE) - CAR.end;
   const { f, l } = seen;
-  if (!meets(other, car.g)) return f - CAR_END;
+  if (!meets(other, car.g)) return f - CAR.end;
   // They see each other: whoever is already in the other's way clears it, else the earlier one goes first.
   const inMyWay = l < LANE;
   const inItsWay = seen.l < LANE;
   const first = inMyWay === inItsWay ? later : inItsWay;
-  return first ? Number.POSITIVE_INFINITY : f - CAR_END;
+  return first ? Number.POSITIVE_INFINITY : f - CAR.end;
 }
 
 /** The same for a section of the tram. */
 function alongside(car: CarRecord, { position: { x, z }, rotation }: Object3D): number {
   let block = Number.POSITIVE_INFINITY;
-  for (const d of SECTION) {
+  for (const d of MINDED) {
     block = Math.min(block, ahead(car, x + d * Math.sin(rotation.y), z + d * Math.cos(rotation.y), TRAM));
   }
-  return block - TRAM_SIDE;
+  return block - SECTION.side;
 }
 
 /** Does this car see the other where their ways may meet? Both are asked the same, or both might wait for ever. */

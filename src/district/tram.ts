@@ -5,6 +5,7 @@ import { mergeGeometries, toCreasedNormals } from 'three/addons/utils/BufferGeom
 import { tube } from '../room/models/shapes';
 import { type Finish, finished, Solid } from '../room/solid';
 import type { Site } from './site';
+import { SECTION } from './traffic/bodies';
 import { type Pane, tramLights } from './tram/lights';
 import { newTram } from './tram/motion';
 
@@ -19,10 +20,9 @@ const NAVY: Finish = { color: '#1e3350', roughness: 0.4, metalness: 0.1 };
 
 /** How far a stripe stands out from the body: less would flicker from afar. */
 const PROUD = 0.01;
-const HALF = 6.3;
+const { side: SIDE, end: HALF } = SECTION;
 /** Where the nose begins. */
 const NECK = 5;
-const SIDE = 1.15;
 /** Radius of the nose's edges. */
 const ROUND = 0.24;
 const DOORS = [-3.4, 2.6];

@@ -1,9 +1,16 @@
 // The room that cars and the tram take up for somebody on foot.
 import type { Object3D, Vector2 } from 'three';
 
-/** Half the width and half the length. */
-const CAR = [0.9, 2.1] as const;
-const SECTION = [1.15, 6.3] as const;
+/** Metres from the middle to the sides, and to the ends. */
+interface Body {
+  side: number;
+  end: number;
+}
+
+export const CAR: Body = { side: 0.9, end: 2.1 };
+/** One of the tram's two, and what is between them. */
+export const SECTION: Body = { side: 1.15, end: 6.3 };
+export const JOINT = 0.4;
 
 export interface Driving {
   cars: readonly { g: Object3D }[];
@@ -31,7 +38,7 @@ export function deepIn(
 
 function deeper(
   { position, rotation }: Object3D,
-  [wide, long]: readonly [number, number],
+  { side, end }: Body,
   x: number,
   z: number,
   r: number,
@@ -40,12 +47,12 @@ function deeper(
 ): number {
   const dx = x - position.x;
   const dz = z - position.z;
-  if (Math.abs(dx) + Math.abs(dz) > 1.5 * (long + r)) return most;
+  if (Math.abs(dx) + Math.abs(dz) > 1.5 * (end + r)) return most;
   const sin = Math.sin(rotation.y);
   const cos = Math.cos(rotation.y);
   const left = dx * cos - dz * sin;
-  const out = wide + r - Math.abs(left);
-  const deep = Math.min(out, long + r - Math.abs(dx * sin + dz * cos));
+  const out = side + r - Math.abs(left);
+  const deep = Math.min(out, end + r - Math.abs(dx * sin + dz * cos));
   if (deep <= most) return most;
   const way = left < 0 ? -out : out;
   aside?.set(way * cos, -way * sin);

@@ -2,7 +2,8 @@
 import { type Object3D, Vector3 } from 'three';
 import type { CarRecord } from '../traffic';
 import type { Rect } from '../types';
-import { CAR_END, type Halt, haltsOf } from './halts';
+import { CAR, SECTION } from './bodies';
+import { type Halt, haltsOf } from './halts';
 import type { TrafficRoute } from './routes';
 
 interface Tram {
@@ -19,8 +20,6 @@ interface Others {
 
 /** They look so far ahead for the place to halt. */
 const FAR = 11;
-/** Half a section. */
-const SECTION_END = 6.3;
 /** m/s² by which a car gets faster. */
 export const PULL = 3;
 /** m/s at which the tram comes while a car gets over the track; and so far from the middle of it one at its stop counts. */
@@ -60,7 +59,7 @@ export function createCrossings(tram: Tram, { walkedOn, drivenOn }: Others) {
       const taken = part
         ? walkedOn(part) || (yields !== undefined && drivenOn(part, R, yields))
         : comes(place, car);
-      if (taken || end < place.to + CAR_END) nearest = left;
+      if (taken || end < place.to + CAR.end) nearest = left;
     }
     return nearest;
   }
@@ -69,7 +68,7 @@ export function createCrossings(tram: Tram, { walkedOn, drivenOn }: Others) {
     const { tramCars } = tram;
     if (!tramCars?.[0].parent?.visible) return false;
     // Until it is over; whoever starts from the line takes longer.
-    const seconds = (to + CAR_END - s) / vmax + (vmax - v) ** 2 / (2 * PULL * vmax);
+    const seconds = (to + CAR.end - s) / vmax + (vmax - v) ** 2 / (2 * PULL * vmax);
     for (const { was, speed } of sections) {
       way.set(x - was.x, 0, z - was.z);
       const d = way.length();
@@ -78,7 +77,7 @@ export function createCrossings(tram: Tram, { walkedOn, drivenOn }: Others) {
       let reach = half;
       if (closer > STANDS) reach += PACE * seconds;
       else if (speed.length() < STANDS) reach = Math.max(half, START);
-      if (d < reach + SECTION_END) return true;
+      if (d < reach + SECTION.end) return true;
     }
     return false;
   }

@@ -5,6 +5,7 @@ import { LX, TUNNELS, tunLocal } from '../layout';
 import type { CarRecord } from '../traffic';
 import { BEND, tramDist } from '../tram/line';
 import type { Rect } from '../types';
+import { CAR } from './bodies';
 import { at, type RoutePoint, type TrafficRoute } from './routes';
 import { LANES, ZEBRAS } from './zebras';
 
@@ -30,8 +31,6 @@ const JUNCTIONS: readonly Rect[] = [
   [20, 27, 15.2, 17],
 ];
 
-/** From the middle of a car to its ends. */
-export const CAR_END = 2.1;
 /** Lanes beside the track are farther off than that. */
 const ON_RAILS = 1.95;
 /** In bends the tram reaches over them: over all that is nearer, so far into a tunnel and so far north on the far bank. */
@@ -66,7 +65,7 @@ export function carComes({ g, R, s, v }: CarRecord, part: Rect): boolean {
   for (const { part: here, line, from, to } of haltsOf(R)) {
     if (here !== part) continue;
     const stands = v < STANDS;
-    if (stands ? Math.abs(s - (from + to) / 2) < CAR_END + BODY : s > line - SOON * v && s < to + CAR_END)
+    if (stands ? Math.abs(s - (from + to) / 2) < CAR.end + BODY : s > line - SOON * v && s < to + CAR.end)
       return true;
   }
   return false;
@@ -76,7 +75,7 @@ export function carComes({ g, R, s, v }: CarRecord, part: Rect): boolean {
 export function carClears({ g, R, s, v }: CarRecord, part: Rect): boolean {
   if (!g.visible) return false;
   for (const { part: here, line, to } of haltsOf(R)) {
-    if (here === part && s > line - v * (v / BRAKES.hard + BRAKES.late) && s < to + CAR_END) return true;
+    if (here === part && s > line - v * (v / BRAKES.hard + BRAKES.late) && s < to + CAR.end) return true;
   }
   return false;
 }
@@ -99,7 +98,7 @@ function find(route: TrafficRoute): Halt[] {
     halt.line = halt.from - (halt.x > BEND.x && halt.z < TUNNELS.NE.z ? BEFORE.bend : BEFORE.usually);
     // Nobody waits on the track for people, or on a crossing for the tram.
     for (const { from, to } of halts)
-      if (halt.line > from - BEFORE.usually && halt.line < to + CAR_END) halt.line = from - BEFORE.usually;
+      if (halt.line > from - BEFORE.usually && halt.line < to + CAR.end) halt.line = from - BEFORE.usually;
   }
   return halts;
 }

@@ -4,6 +4,7 @@ import { type Group, Vector3 } from 'three';
 import { inR, R } from '../frame';
 import { LX, TSTOPS, TUNNELS } from '../layout';
 import type { Site } from '../site';
+import { CAR, JOINT, SECTION } from '../traffic/bodies';
 import { LANES } from '../traffic/zebras';
 import type { Rect, TramState } from '../types';
 import { BEND, TRACK_Z, tramAt, tramCurve, tramS } from './line';
@@ -14,14 +15,14 @@ const PULL = 1.6;
 const BRAKE = 6;
 const HALT = 12;
 /** From the middle of one section to the middle of the other. */
-const PITCH = 13;
+const PITCH = 2 * SECTION.end + JOINT;
 /**
  * Between the two points of a section that follow the track. It is 2.4 m longer: held at its very ends it would cut the
  * bend on the far bank by more than 2 m, off its rails and over the pavement.
  */
 const HELD = 10.2;
 /** From the joint to the nose. */
-const NOSE = 12.8;
+const NOSE = PITCH / 2 + SECTION.end;
 /** Seconds in which people get over its track. */
 const SOON = 5;
 /** Where it looks for obstacles, ahead of the joint. */
@@ -33,10 +34,11 @@ const LOOK = 9;
  */
 const PLAYER = { before: 1.8, bend: 2.3, beside: 1.38 };
 
-/** Half a car and half the tram's width: beside a car, and before it. */
-const CAR = { wide: 1.9, long: 3.1 };
+/** From the track's middle to the middle of a car that reaches into the tram's way. */
+const REACHES = { beside: CAR.side + 1, before: CAR.end + 1 };
 
-const STOPS = TSTOPS.map(({ x, k }) => ({ s: tramS(x), k }));
+/** As the tram comes by them from the west. */
+const STOPS = TSTOPS.map(({ x, k }) => ({ s: tramS(x), k })).sort((a, b) => a.s - b.s);
 const ahead = new Vector3();
 const back = new Vector3();
 const front = new Vector3();
@@ -144,7 +146,7 @@ export function createTramMotion(site: Site) {
       const sin = Math.sin(g.rotation.y);
       const cos = Math.cos(g.rotation.y);
       const beside = Math.abs(dx * cos - dz * sin);
-      if (g.visible && beside < CAR.wide && Math.abs(dx * sin + dz * cos) < CAR.long) return true;
+      if (g.visible && beside < REACHES.beside && Math.abs(dx * sin + dz * cos) < REACHES.before) return true;
     }
     return false;
   }
