@@ -4,11 +4,12 @@ import { mulberry } from '../core/rng';
 import { inR } from './frame';
 import { PARK } from './layout';
 import { lively, ORDER } from './life.fixture';
+import type { PedPhase } from './people/phases';
 import { ground } from './people/visitplaces';
 import { ZEBRAS } from './traffic/zebras';
 import { tramS } from './tram/line';
 import { newTram } from './tram/motion';
-import type { PathPoint, PedPhase, PedRecord, TramState } from './types';
+import type { PathPoint, PedRecord, TramState } from './types';
 import { createWalkways } from './ways/walkways';
 
 let now = 0;

@@ -18,6 +18,7 @@ import type { Mien } from './figures/mien';
 import type { Anim, ClipSet } from './figures/npcanim';
 import type { ArcadeSpot, CustomerOrder, CustomerRecord } from './hooks';
 import type { Character } from './people/cast';
+import type { PedPhase } from './people/phases';
 
 /** A rectangle on the ground: x0, x1, z0, z1. */
 export type Rect = readonly [x0: number, x1: number, z0: number, z1: number];
@@ -131,24 +132,6 @@ export interface SeatSpot {
 
 /** `over`: the way there leads over this part of a road (zebras.ts). */
 export type PathPoint = Vector3 & { pause?: number; over?: Rect };
-
-export type PedPhase =
-  | 'walk'
-  | 'arrive'
-  | 'exit'
-  | 'hidden'
-  | 'enter'
-  | 'menu'
-  | 'queue'
-  | 'order'
-  | 'play'
-  | 'playing'
-  | 'sit'
-  | 'chill'
-  | 'leave'
-  | 'park'
-  | 'psit'
-  | 'pleave';
 
 export interface Personality {
   n: string;

@@ -9,7 +9,7 @@ import type { GameState, JarRecord } from '../core/types';
 import type { DistrictApi } from '../district/district';
 import { OFF } from '../district/frame';
 import { acrossWall } from '../district/hall/entrance';
-import type { PedPhase } from '../district/types';
+import { PHASES } from '../district/people/phases';
 import type { CarryApi } from '../player/carry';
 import { facing } from '../player/crosshair';
 import type { FpsApi } from '../player/fps';
@@ -53,13 +53,11 @@ const AIM = { from: 0.3, to: 2.8, wide: 0.5 };
 const CHEST = 1.25;
 const EARSHOT = 3.5;
 
-/** Besides those who stroll: on their way out of the city, and to a bench or from it. */
-const ON_THE_WAY: ReadonlySet<PedPhase> = new Set(['exit', 'park', 'pleave']);
-
 /** In the streets. Nobody is stopped who is getting on the tram, which would wait, or who is halfway through a door. */
 function isOut({ phase, over, portal, path }: Passerby) {
+  const { listens } = PHASES[phase];
   const atHome = phase === 'exit' && portal?.door && path.length < 2;
-  return phase === 'walk' || (ON_THE_WAY.has(phase) && !over && !atHome);
+  return listens === 'always' || (listens === 'on the way' && !over && !atHome);
 }
 
 const chest = new Vector3();

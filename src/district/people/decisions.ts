@@ -4,12 +4,13 @@ import type { Site } from '../site';
 import { roadFree } from '../traffic/rightofway';
 import { LANES } from '../traffic/zebras';
 import { doorAt, isBoarding } from '../tram/rides';
-import type { PedPhase, PedRecord } from '../types';
+import type { PedRecord } from '../types';
 import type { Walkways } from '../ways/walkways';
 import type { createActs } from './acts';
 import type { Bubble } from './bubbles';
 import type { GoPark } from './parkvisits';
 import { PARK_HIGH, PARK_LINES, pick } from './personalities';
+import type { PedPhase } from './phases';
 import type { createVisits } from './visit';
 
 /** Seconds until somebody no longer waits for the tram. */

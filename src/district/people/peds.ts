@@ -15,6 +15,7 @@ import type { Bubbles } from './bubbles';
 import { leadsOn } from './pace';
 import { passBy } from './passby';
 import { pick, SORRY } from './personalities';
+import { PHASES } from './phases';
 import { keepOffSeat, sitsDown } from './sitdown';
 import type { ParkSmoke } from './smoke';
 import { type createStreetLife, strolls } from './streetlife';
@@ -153,7 +154,7 @@ export function createPedsUpdate({
   function reachOf(p: PedRecord, { x, z }: Spot): number {
     if (!p.crowded) return REACHED.usually;
     if (keptOff(site, x, z)) return REACHED.crowded;
-    if (p.path.length === 1) return isExact(p) ? REACHED.usually : REACHED.crowded;
+    if (p.path.length === 1) return PHASES[p.phase].exact ? REACHED.usually : REACHED.crowded;
     // Whoever cuts corners in the hall walks through furniture.
     return indoors(x, z) ? REACHED.corner : REACHED.crowded;
   }
@@ -168,7 +169,7 @@ export function createPedsUpdate({
 
   function turn(p: PedRecord, dt: number, moving: boolean) {
     const { rotation } = p.o;
-    if (isSeated(p)) {
+    if (isSeated(p) && p.seat) {
       const heading = p.seatAt?.obj ? yawOf(p.seatAt.obj) : (p.seatAt?.ry ?? rotation.y);
       rotation.y += wrapped(heading - rotation.y) * Math.min(1, 4 * dt);
     } else if (p.face !== undefined) {
@@ -179,14 +180,14 @@ export function createPedsUpdate({
   /** Only this one steps aside: the others do when it is their turn. */
   function giveWay(p: PedRecord, dt: number, t: number, moving: boolean) {
     p.crowded = false;
-    if (p.phase === 'chill' || p.phase === 'psit' || sitsDown(p)) return;
+    if (isSeated(p) || sitsDown(p)) return;
     const { position } = p.o;
     const { x, z } = position;
     const passes = moving && !indoors(x, z);
     for (const q of peds) {
       const at = q.o.position;
       if (Math.abs(at.x - x) > MINDED || Math.abs(at.z - z) > MINDED) continue;
-      if (q === p || !q.o.visible || q.phase === 'chill' || q.phase === 'psit') continue;
+      if (q === p || !q.o.visible || isSeated(q)) continue;
       if (stepAside(p.o, at, ROOM.people, dt)) p.crowded = true;
       if (passes) passBy(p, q, dt, solid);
     }
@@ -227,7 +228,7 @@ function isAtEdge({ x, z }: Spot, across: Spot): boolean {
   return groundL(x + (across.x - x) * share, z + (across.z - z) * share) <= 0;
 }
 
-const isSeated = ({ phase, seat }: PedRecord): boolean => (phase === 'chill' || phase === 'psit') && !!seat;
+const isSeated = ({ phase }: PedRecord): boolean => PHASES[phase].seat === 'taken';
 
 function step(p: PedRecord, target: Spot, dt: number): true {
   const { position } = p.o;
@@ -270,15 +271,10 @@ export function stepAside(
   return true;
 }
 
-/** Where the way ends: nobody sits down beside a bench or plays beside a machine, and in the queue everybody closes up. */
-const isExact = ({ phase }: PedRecord): boolean =>
-  phase === 'park' || phase === 'order' || phase === 'play' || phase === 'sit';
-
 /** Feet onto the ground, and the body between walking, standing and sitting. */
 function settle(p: PedRecord, dt: number, moving: boolean) {
   const { position } = p.o;
   position.y += (groundL(position.x, position.z) - position.y) * Math.min(1, 10 * dt);
   p.walkW += (Number(moving) - p.walkW) * Math.min(1, 6 * dt);
-  const seated = p.phase === 'chill' || p.phase === 'psit';
-  p.sitW += (Number(seated) - p.sitW) * Math.min(1, 4 * dt);
+  p.sitW += (Number(isSeated(p)) - p.sitW) * Math.min(1, 4 * dt);
 }

@@ -3,7 +3,8 @@
 import { clamp, sstep } from '../../core/rng';
 import { SHOPG } from '../frame';
 import { groundL } from '../ground';
-import type { PathPoint, PedPhase, PedRecord, SeatSpot } from '../types';
+import type { PathPoint, PedRecord, SeatSpot } from '../types';
+import { PHASES } from './phases';
 import { AISLE, ground } from './visitplaces';
 
 /** Metres from the seat's middle to where one stands, and from where on people make for it. */
@@ -23,7 +24,7 @@ export function keepOffSeat(p: PedRecord) {
   if (up) o.position.y = groundL(o.position.x, o.position.z) + up * sstep(0.3, 1, sitW);
   const far = Math.hypot(o.position.x - x, o.position.z - z);
   // Who has left walks past it like anybody else.
-  if (far >= FROM && !wantsSeat(phase)) p.seatAt = undefined;
+  if (far >= FROM && PHASES[phase].seat === 'none') p.seatAt = undefined;
   const off = far < FROM ? STAND * (1 - sstep(0.3, 1, sitW)) * (1 - clamp(far / FROM, 0, 1) ** 2) : 0;
   if (off === 0 && body.position.x === 0 && body.position.z === 0) return;
   const turned = sideOf(seatAt) - o.rotation.y;
@@ -54,7 +55,3 @@ export const isOn = ({ x, z }: SeatSpot, { o: { position } }: PedRecord): boolea
 /** Does the last step to the seat begin here? */
 export const sitsDown = ({ phase, seatAt, o: { position } }: PedRecord): boolean =>
   phase === 'sit' && !!seatAt && Math.hypot(seatAt.x - position.x, seatAt.z - position.z) < FROM;
-
-/** On the way to a seat, or on it. */
-const wantsSeat = (phase: PedPhase): boolean =>
-  phase === 'sit' || phase === 'chill' || phase === 'park' || phase === 'psit';

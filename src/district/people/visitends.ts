@@ -4,25 +4,14 @@ import { inR } from '../frame';
 import { inRoom } from '../hall/seats';
 import { PARK } from '../layout';
 import type { Site } from '../site';
-import type { PathPoint, PedPhase, PedRecord } from '../types';
+import type { PathPoint, PedRecord } from '../types';
 import { createHallWays } from '../ways/hallways';
 import type { Walkways } from '../ways/walkways';
 import type { createActs } from './acts';
 import { hush } from './bubbles';
+import { PHASES } from './phases';
 import { besideSeat, isOn } from './sitdown';
 import { ground, inAisle, wayOut } from './visitplaces';
-
-/** Phases of somebody whom the shop can send away. */
-const IN_SHOP: ReadonlySet<PedPhase> = new Set([
-  'enter',
-  'menu',
-  'queue',
-  'order',
-  'sit',
-  'chill',
-  'play',
-  'playing',
-]);
 
 interface VisitEndsContext {
   site: Site;
@@ -91,7 +80,7 @@ export function createVisitEnds({ site, ways, acts }: VisitEndsContext) {
   /** Everybody out at once; nobody is asked for an opinion. */
   function dismissCustomers() {
     for (const p of peds) {
-      if (!p.cust && !IN_SHOP.has(p.phase)) continue;
+      if (!p.cust && !PHASES[p.phase].inShop) continue;
       giveBack(p);
       p.cust = undefined;
       hush(p);
