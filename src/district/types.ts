@@ -133,8 +133,11 @@ export interface SeatSpot {
 /** `over`: the way there leads over this part of a road (zebras.ts). */
 export type PathPoint = Vector3 & { pause?: number; over?: Rect };
 
+export type PersonalityName =
+  'luzak' | 'biznes' | 'studentka' | 'turysta' | 'imprezowicz' | 'emeryt' | 'kurier' | 'biegacz';
+
 export interface Personality {
-  n: string;
+  n: PersonalityName;
   /** Slowest and fastest walking speed. */
   sp: [number, number];
   walk: string;

@@ -1,10 +1,10 @@
 // Who the characters are, as one can tell by looking at them.
-import type { CharacterModel } from '../types';
+import type { CharacterModel, PersonalityName } from '../types';
 
 export interface Character {
   /** Personality; and that of the next person with the same looks, if it is another. */
-  pers: string;
-  next?: string;
+  pers: PersonalityName;
+  next?: PersonalityName;
   woman?: boolean;
   /** Stays at home while snow lies. */
   shorts?: boolean;

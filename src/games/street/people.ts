@@ -1,6 +1,6 @@
 // What passers-by are like when the player stops them, and what they say.
 
-import type { PedRecord } from '../../district/types';
+import type { PedRecord, PersonalityName } from '../../district/types';
 
 /** As the player reads it. */
 interface Title {
@@ -32,9 +32,10 @@ const luzak: StreetPerson = {
   refuse: ['Sorry, nie teraz.'],
 };
 
-/** By the city's personalities. */
-const WHO: Readonly<Record<string, StreetPerson>> = {
+const WHO: Readonly<Record<PersonalityName, StreetPerson>> = {
   luzak,
+  kurier: luzak,
+  biegacz: luzak,
   imprezowicz: {
     title: { icon: '🎉', name: 'Imprezowicz' },
     her: { icon: '🎉', name: 'Imprezowiczka' },
@@ -81,8 +82,8 @@ const WHO: Readonly<Record<string, StreetPerson>> = {
   },
 };
 
-/** Couriers and joggers take it easy, too. */
-export const whoIs = ({ pers }: Pick<PedRecord, 'pers'>): StreetPerson => WHO[pers?.n ?? ''] ?? luzak;
+/** Whoever has no personality, or one that nobody knows, takes it easy. */
+export const whoIs = ({ pers }: Pick<PedRecord, 'pers'>): StreetPerson => (pers && WHO[pers.n]) ?? luzak;
 
 export function titleOf(p: Pick<PedRecord, 'pers' | 'who'>): Title {
   const { title, her } = whoIs(p);

@@ -16,7 +16,7 @@ export interface Drink {
 }
 
 /** In the order in which they are offered. */
-export const DRINKS: Record<string, Drink> = {
+const CATALOGUE = {
   konopton: {
     name: 'Konopton Ice Tea',
     short: 'Konopton',
@@ -65,6 +65,9 @@ export const DRINKS: Record<string, Drink> = {
     logo: 'ORANGE',
     emoji: '🍊',
   },
-};
+} satisfies Record<string, Drink>;
 
+export type DrinkId = keyof typeof CATALOGUE;
+/** Saved games and cartons name them in plain text. */
+export const DRINKS: Readonly<Record<string, Drink>> = CATALOGUE;
 export const DRINK_IDS = Object.keys(DRINKS);

@@ -1,4 +1,4 @@
-// Canned drinks: the catalogue, what customers like, and the registry of goods machines with the cooler as its first
+// Canned drinks: the catalogue, and the registry of goods machines with the cooler as its first
 // row. Loading this module also puts the cooler on sale and the drinks into cartons of their own.
 import type { BufferGeometry, Material } from 'three';
 import { counted } from '../../core/decimals';
@@ -12,7 +12,7 @@ import { DRINKS } from './drinks';
 
 export { CARTON_N } from '../../core/give';
 export { canMat, canModel, drinkThumb } from './can';
-export { DRINK_IDS, DRINKS, type Drink } from './drinks';
+export { DRINK_IDS, DRINKS, type Drink, type DrinkId } from './drinks';
 
 /** zł for a carton. */
 export function drinkCarton(id: string): number {
@@ -82,24 +82,6 @@ FURNITURE.drinkcooler = {
 };
 MODELS.drinkcooler = cooler;
 BOX_CATS.napoje ??= { icon: '🥤', label: 'NAPOJE', col: '#b48a55' };
-
-/** How much customers of a type like each drink, relative to the others. */
-export const LIKES: Record<string, Record<string, number>> = {
-  turysta: { konopton: 3, bongacola: 2, redbud: 1.5, spliffanta: 2 },
-  student: { konopton: 1.5, bongacola: 2.5, redbud: 3.5, spliffanta: 2 },
-  bywalec: { konopton: 2, bongacola: 3, redbud: 1.5, spliffanta: 1.5 },
-  koneser: { konopton: 3.5, bongacola: 1, redbud: 0.6, spliffanta: 1 },
-  pacjent: { konopton: 3, bongacola: 1, redbud: 0.5, spliffanta: 2 },
-};
-
-/** The chance that a customer of a type wants a drink at all. */
-export const BUY_P: Record<string, number> = {
-  turysta: 0.5,
-  student: 0.45,
-  bywalec: 0.35,
-  koneser: 0.25,
-  pacjent: 0.3,
-};
 
 /** The form of "puszka" that follows a number. */
 export const plural = (n: number): string => counted(n, 'puszkę', 'puszki', 'puszek');

@@ -5,14 +5,28 @@ import type { Random } from '../../core/rng';
 import type { GameState } from '../../core/types';
 import type { OrderExtra } from '../../district/hooks';
 import { yawOf } from '../../player/carry/placing';
-import { BUY_P, DRINK_IDS, DRINKS, LIKES } from '../../player/goods/machines';
+import { DRINK_IDS, DRINKS, type DrinkId } from '../../player/goods/machines';
 import type { Furniture, Movable } from '../../player/types';
+import type { CustomerKind } from '../sales/customers';
 import type { createFlights } from './flights';
 import { capacityOf, countOf, laneFor, lanesOf, takeFrom } from './lanes';
 
-/** Of kinds of customers that the tables lack. */
-const BUY = 0.35;
-const LIKE = 'turysta';
+interface Taste {
+  /** The chance that they want a drink at all. */
+  buys: number;
+  /** How much they like each, relative to the others. */
+  likes: Readonly<Record<DrinkId, number>>;
+}
+
+const TASTES: Readonly<Record<CustomerKind, Taste>> = {
+  turysta: { buys: 0.5, likes: { konopton: 3, bongacola: 2, redbud: 1.5, spliffanta: 2 } },
+  student: { buys: 0.45, likes: { konopton: 1.5, bongacola: 2.5, redbud: 3.5, spliffanta: 2 } },
+  bywalec: { buys: 0.35, likes: { konopton: 2, bongacola: 3, redbud: 1.5, spliffanta: 1.5 } },
+  koneser: { buys: 0.25, likes: { konopton: 3.5, bongacola: 1, redbud: 0.6, spliffanta: 1 } },
+  pacjent: { buys: 0.3, likes: { konopton: 3, bongacola: 1, redbud: 0.5, spliffanta: 2 } },
+};
+/** Of a kind that the table lacks. */
+const STRANGER: Taste = { ...TASTES.turysta, buys: 0.35 };
 /** zł for goods that the catalogue lacks. */
 const PRICE = 5;
 /** The stock-keeper leaves a machine alone that is fuller than this. */
@@ -48,12 +62,12 @@ export function createVendingSales({ G, random, inHall, inWorld, flights, markDi
     shownIds,
 
     /** What a customer with so many zł left takes along. Nothing is reserved. */
-    pick(type: string, left: number): OrderExtra | null {
+    pick(type: CustomerKind, left: number): OrderExtra | null {
       const ids = shownIds();
-      if (!ids.length || random() > (BUY_P[type] ?? BUY)) return null;
-      const likes = LIKES[type] ?? LIKES[LIKE];
+      const { buys, likes } = TASTES[type] ?? STRANGER;
+      if (!ids.length || random() > buys) return null;
       const affordable = ids.filter((id) => priceOf(id) <= left);
-      const id = weighted(random, affordable, (one) => likes[one] ?? 1);
+      const id = weighted(random, affordable, (one) => likes[one as DrinkId] ?? 1);
       if (!id) return null;
       const price = priceOf(id);
       if (price > suggested(id) * (0.85 + 0.75 * random())) return null;
