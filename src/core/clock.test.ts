@@ -129,6 +129,29 @@ test('seeds on the plate show, wait, and go', () => {
   expect(at(5.51)).toEqual([[]]);
 });
 
+test.each([1, 3])(
+  'in a career at speed %i a sprout waits for 3 days of the calendar, with nights on the sofa and past closing time',
+  async (speed) => {
+    career(9);
+    G.speed = speed;
+    G.germ = [{ id: 1, seed: sow().seed, start: 0, ready: 1, ok: true, done: false }];
+    while (!G.germ[0].done) advance(0.1);
+    const from = G.clk;
+    for (let night = 1; night <= 3; night++) {
+      G.shop.open = true;
+      while (!atMidnight()) advance(0.1);
+      // As long as the calendar stands, the sprout keeps.
+      frames(50_000, 0.1);
+      G.shop.open = false;
+      await sleepNight();
+      expect(hourNow()).toBeCloseTo(8);
+      expect(G.germ).toHaveLength(1);
+    }
+    while (G.germ.length) advance(0.1);
+    expect(G.clk - from).toBeCloseTo(3, 1);
+  },
+);
+
 test('a mutant of the own breed is announced once', () => {
   const plants = [0, 1].map((spot) => put(spot, sow()));
   for (const plant of plants)

@@ -10,7 +10,8 @@ import { esc, toast } from './ledger';
 import { dryStep, jarStep } from './post';
 import { holdSaves, save } from './save';
 import { flags, G } from './state';
-import { cal, clockTime, hourNow, isKar, KAR, KAR_MAX, SPEEDS } from './time';
+import { cal, clockTime, hourNow, isKar, KAR, KAR_MAX, plantDays, SPEEDS } from './time';
+import type { GermRecord } from './types';
 
 const STEP = 0.1;
 const STEPS_A_FRAME = 6;
@@ -135,6 +136,9 @@ function stepSpot(i: number, dt: number) {
     );
 }
 
+/** How long a sprout still waits on the plate, in days of the calendar: the player is told a number of them. */
+export const sproutLeft = ({ ready }: GermRecord) => 3 - (G.day - ready) / plantDays(G);
+
 function germinate() {
   for (const g of G.germ) {
     if (g.done || G.day < g.ready) continue;
@@ -144,7 +148,7 @@ function germinate() {
     else toast(`Nasiono ${name} nie wykiełkowało.`, false);
   }
   G.germ = G.germ.filter((g) => {
-    if (!g.done || G.day <= g.ready + (g.ok ? 3 : 2)) return true;
+    if (!g.done || (g.ok ? sproutLeft(g) >= 0 : G.day <= g.ready + 2)) return true;
     if (g.ok) toast(`Kiełek ${esc(g.seed.name)} usechł na ręczniku. Sadź kiełki szybciej.`, false);
     return false;
   });

@@ -166,20 +166,34 @@ test('jars take what is alike', () => {
 // Fresh mushrooms
 
 test.each([
-  ['in the basket', 3, false],
-  ['in the fridge', 9.1, true],
-])('%s a harvest keeps for %f days', (_, days, cold) => {
+  ['ogrod', 'in the basket', 3, false],
+  ['ogrod', 'in the fridge', 9.1, true],
+  ['kariera', 'in the basket', 3, false],
+  ['kariera', 'in the fridge', 9.1, true],
+] as const)('%s: %s a harvest keeps for %f days of the calendar', (mode, _, days, cold) => {
+  g = begin(mode);
+  g.furn = [dryer, fridge];
+  g.shop.open = false;
+  g.speed = 3;
+  sim(g);
+  const from = cal();
+  const until = (day: number) => {
+    while (cal() < from + day) {
+      advance(0.1);
+      sim(g);
+    }
+  };
   fridge.packed = !cold;
   const { batch } = harvest(100);
   expect(batch?.fr).toBe(cold);
-  pass(24 * (days - 0.15));
+  until(days - 0.15);
   const tip = cold ? '' : ' (albo trzymaj w lodówce)';
   expect(said).toEqual([
     `🍄 Golden Teacher: świeże grzyby ciemnieją i siniaczą. Wysusz je jak najszybciej${tip}.`,
     '🍄 Golden Teacher: grzyby robią się śliskie. Ostatni dzwonek na suszarkę!',
   ]);
   expect(batch && freshQ(batch)).toBeLessThan(0.45);
-  pass(24 * 0.3);
+  until(days + 0.15);
   expect(g.mushFresh).toEqual([]);
   expect(said.at(-1)).toBe('🦠 Golden Teacher: 100 g świeżych grzybów spleśniało. Poszły do kosza.');
 });

@@ -1,4 +1,5 @@
 // What time does to the dehydrators and to everything in the fridge.
+import { plantDays } from '../../core/time';
 import type { DehydratorState, GameState } from '../../core/types';
 import { dryOf, M_DONE, stepDryer, TRAYS } from './drying';
 import { freshOf, freshStep, type Say } from './fresh';
@@ -31,7 +32,8 @@ export function createDryClock({ toast, esc, priceKwh = 0.9 }: DryClockContext) 
     if (dd >= 0 && dd <= 0.0005) return;
     day = g.day;
     if (dd < 0) return;
-    freshStep(g, dd, toast, esc);
+    // These are days of the calendar: the player is told how many are left, and the courier goes by them, too.
+    freshStep(g, dd / plantDays(g), toast, esc);
     const cold = fridgeOn(g);
     for (const section of FRIDGE_SECTIONS) if (section.id !== 'mush') section.step?.(g, dd, cold);
     let kwh = 0;

@@ -8,7 +8,7 @@ import { fridgeOn, stands } from './fridge';
 export type Say = (markup: string, ok?: boolean) => void;
 type Esc = (value: unknown) => string;
 
-/** Ages, in days at room temperature. */
+/** Ages, in calendar days at room temperature. */
 export const DARK = 1;
 export const SLIMY = 2.3;
 export const LOST = 3;

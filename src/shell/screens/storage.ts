@@ -1,4 +1,5 @@
 // The storage: what lies on the shelves, what sprouts on the plate, and the curing jars.
+import { sproutLeft } from '../../core/clock';
 import {
   DECOS,
   GADGETS,
@@ -41,9 +42,6 @@ let shown = ALL;
 export function showCategory(category: string) {
   shown = category;
 }
-
-/** Days that a sprout lives on the plate. */
-const SPROUT_DAYS = 3;
 
 export function storageScreen(): string {
   const rows = shelves();
@@ -176,12 +174,13 @@ function plate() {
   return list(G.germ.map(sprout));
 }
 
-function sprout({ seed, done, ok, ready }: GermRecord) {
+function sprout(germ: GermRecord) {
+  const { seed, done, ok, ready } = germ;
   const name = esc(seed.name);
   if (!done)
     return itemCard(emojiImg('🫘'), name, `kiełkuje… sprawdź za ${num(Math.max(0, ready - G.day), 1)} d`);
   if (!ok) return itemCard(emojiImg('🥀'), name, 'nie wykiełkowało');
-  const left = Math.max(0, Math.ceil(ready + SPROUT_DAYS - G.day));
+  const left = Math.max(0, Math.ceil(sproutLeft(germ)));
   return itemCard(
     emojiImg('🌱'),
     name,
