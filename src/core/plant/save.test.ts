@@ -55,6 +55,33 @@ test('only directions are rounded, and only once', () => {
   }
 });
 
+test('a fallen leaf is saved without its numbers, and nobody misses them', () => {
+  const p = grow(sow(1), 70, { ec: 0.4 });
+  const nodes = (plant: Pick<SavedPlant, 'branches'>) => plant.branches.flatMap((b) => b.nodes);
+  const leaves = p.branches.flatMap((b) => b.nodes.map((n) => structuredClone(n.leaves)));
+  const text = saved(p);
+  expect(p.branches.flatMap((b) => b.nodes.map((n) => n.leaves))).toEqual(leaves);
+  expect(leaves.flat().filter(({ gone }) => gone).length).toBeGreaterThan(20);
+  expect(nodes(text).map((n) => n.leaves)).toEqual(
+    leaves.map((list) => list.map((leaf) => (leaf.gone ? { gone: true } : leaf))),
+  );
+
+  // As older saves have it.
+  const whole = structuredClone(text);
+  nodes(whole).forEach((n, i) => {
+    n.leaves = leaves[i];
+  });
+  const [a, b] = [text, whole].map((from) => {
+    const copy = Plant.fromJSON(from);
+    ids.next = 100_000;
+    grow(copy, 20, { ec: 0.8 }).defoliate();
+    grow(copy, 5).lollipop();
+    return saved(grow(copy, 40, { ec: 1.5, photo: 12 }));
+  });
+  expect(a.fDay).toBeGreaterThan(20);
+  expect(a).toEqual(b);
+});
+
 test('keeps links, marks and what others put on the plant; leaves out what only the moment needs', () => {
   const p = grow(sow(2), 60, { scrog: 0.4 });
   p.fim();

@@ -8,11 +8,18 @@ import { layout } from './training';
 
 type Triple = [x: number, y: number, z: number];
 
-export interface SavedNode extends Omit<PlantNode, 'b' | 'dir' | 'rest' | 'buds' | 'pos' | 'load'> {
+export interface SavedNode
+  extends Omit<PlantNode, 'b' | 'dir' | 'rest' | 'leaves' | 'buds' | 'pos' | 'load'> {
   dir: Triple;
   rest: Triple | null;
+  leaves: SavedLeaf[];
   buds: { az: number; br: number | null; lost: boolean }[];
 }
+
+/** A fallen leaf has only `gone`: the rest is never read again, and a plant that doesn't flower loses thousands. */
+type SavedLeaf = Pick<Leaf, 'gone'> & Partial<Leaf>;
+
+const FALLEN: SavedLeaf = { gone: true };
 
 /** Older saves lack these. */
 type LaterFlags = 'tied' | 'broken' | 'scrog' | 'fim';
@@ -110,13 +117,15 @@ function saveNode(n: PlantNode): SavedNode {
     rest: n.rest && rounded(n.rest),
     az: n.az,
     opp: n.opp,
-    leaves: n.leaves,
+    leaves: n.leaves.map(saveLeaf),
     buds: n.buds.map(saveBud),
     site: n.site,
     mass: n.mass,
     flAge: n.flAge,
   };
 }
+
+const saveLeaf = (leaf: Leaf): SavedLeaf => (leaf.gone ? FALLEN : leaf);
 
 function saveBud({ az, br, lost }: AxillaryBud): SavedNode['buds'][number] {
   return { az, br: br ? br.id : null, lost };
@@ -163,20 +172,20 @@ function loadNode(s: SavedNode, b: Branch): PlantNode {
   };
 }
 
-function loadLeaf(s: Leaf): Leaf {
+function loadLeaf(s: SavedLeaf): Leaf {
   return {
-    az: s.az,
-    n: s.n,
-    size: s.size,
-    tSize: s.tSize,
-    y: s.y,
-    burn: s.burn,
-    pur: s.pur,
-    sen: s.sen,
-    cup: s.cup,
-    droop: s.droop,
+    az: s.az ?? 0,
+    n: s.n ?? 0,
+    size: s.size ?? 0,
+    tSize: s.tSize ?? 0,
+    y: s.y ?? 0,
+    burn: s.burn ?? 0,
+    pur: s.pur ?? 0,
+    sen: s.sen ?? 0,
+    cup: s.cup ?? 0,
+    droop: s.droop ?? 0,
     gone: s.gone,
-    tilt: s.tilt,
+    tilt: s.tilt ?? 0,
   };
 }
 
