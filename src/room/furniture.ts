@@ -6,6 +6,7 @@ import { fridge, rollmachine } from './furniture/appliances';
 import { bin, papbin } from './furniture/bins';
 import { bookcase } from './furniture/bookcase';
 import { case4, case8, case12, gablota } from './furniture/cases';
+import type { BuiltIn } from './furniture/catalogue';
 import { coatrack } from './furniture/coatrack';
 import { mushdry } from './furniture/dryer';
 import { ficus } from './furniture/ficus';
@@ -32,7 +33,7 @@ export type { Seat } from './furniture/seats';
  */
 export type ModelBuilder = (model: Group) => void;
 
-const BUILT_IN: Record<string, ModelBuilder> = {
+const BUILT_IN: Record<BuiltIn, ModelBuilder> = {
   chair,
   stool,
   table,

@@ -2,7 +2,7 @@
 // textures read this before the 3D library is there, so it does without it.
 import { recall, remember } from '../core/browserstore';
 
-export type QualityChoice = 'auto' | 'high' | 'low';
+export type QualityChoice = 'auto' | keyof typeof QUAL;
 
 interface Level {
   // These can change at any time.
@@ -34,8 +34,8 @@ export const PHONE =
 const KEY = 'vt3d-q';
 
 export function storedChoice(): QualityChoice {
-  const q = page ? recall(KEY) : null;
-  return q === 'high' || q === 'low' ? q : 'auto';
+  const q = (page && recall(KEY)) || 'auto';
+  return Object.hasOwn(QUAL, q) ? (q as QualityChoice) : 'auto';
 }
 
 export const storeChoice = (choice: QualityChoice) => remember(KEY, choice);

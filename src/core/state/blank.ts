@@ -31,7 +31,6 @@ export function newSpot(): SpotRecord {
   return { pot: null, soil: null, plant: null, feed: plainFeed(), clips: 0, ph: 6.5 };
 }
 
-/** Without the members that `migrate` adds. */
 export function newInventory(): Inventory {
   return {
     // The dear mutants, from id 41 on, have to be bought. Stacks own their seeds: the shop's rows stay as they are.
@@ -44,7 +43,10 @@ export function newInventory(): Inventory {
     gadgets: none(GADGETS),
     decos: [],
     jars: [],
-  } as Partial<Inventory> as Inventory;
+    pollen: [],
+    trim: 0,
+    clones: [],
+  };
 }
 
 export function newFinance(day: number): FinanceState {

@@ -49,6 +49,9 @@ export function migrate(g: GameState): GameState {
   return g;
 }
 
+/** What `migrate` finds in every game or sets by itself. Any other field of a new game comes from `addMissing`'s list. */
+type SetElsewhere = 'v' | 'day' | 'clk' | 'mode' | 'spots' | 'shop';
+
 /** What an older game lacks, or a damaged one: to refuse that would cost the player the whole game. */
 function addMissing(g: GameState) {
   g.mode ??= 'ogrod';
@@ -73,12 +76,11 @@ function addMissing(g: GameState) {
     germ: [],
     furn: [],
     boxes: [],
-  });
+  } satisfies Omit<GameState, SetElsewhere>);
   fill(g.fin, newFinance(g.clk));
   const { inv } = g;
   for (const owner of [g, inv]) dropEmpty(owner);
   fill(inv, newInventory());
-  fill(inv, { pollen: [], trim: 0, clones: [] });
   inv.nut.phdown ??= 250;
   inv.items.boveda ??= 2;
   inv.items.sts ??= 1;

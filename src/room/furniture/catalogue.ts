@@ -28,8 +28,7 @@ export interface FurnitureRow {
   game?: string;
 }
 
-/** In the order in which the shop lists them. Modules with furniture of their own add their rows when they load. */
-export const FURNITURE: Record<string, FurnitureRow> = {
+const ROWS = {
   chair: {
     name: 'Krzesło drewniane',
     price: 45,
@@ -189,7 +188,13 @@ export const FURNITURE: Record<string, FurnitureRow> = {
     vibe: 0.01,
     note: 'niebieski kosz: wrzucasz do niego złożone i puste kartony',
   },
-};
+} satisfies Record<string, FurnitureRow>;
+
+/** The kinds that have their builders in furniture.ts. */
+export type BuiltIn = keyof typeof ROWS;
+
+/** In the order in which the shop lists them. Modules with furniture of their own add their rows when they load. */
+export const FURNITURE: Record<string, FurnitureRow> = ROWS;
 
 /**
  * The value of a piece in zł: a counter display by the packs in it (20 when nothing is recorded), everything else
