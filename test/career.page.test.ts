@@ -110,6 +110,13 @@ test('the jar left behind goes into the display case, the shop opens, and a cust
   expect(game.G.inv.jars[0].g).toBeCloseTo(40 - order.g);
 });
 
+test('a shop that opens with its only jar behind the counter is told so', async () => {
+  await beginCareer();
+  await pass(0.3);
+  game.D?.setOpen(true);
+  expect(document.getElementById('toast')?.textContent).toContain('Gabloty są puste.');
+});
+
 test('the game behind the start screen gives no presents', async () => {
   game.G.inv.rollGift = undefined;
   game.openModal('start');

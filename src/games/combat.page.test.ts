@@ -106,6 +106,15 @@ test('the taser has one shot, and R loads another', () => {
   expect(combat.W.taser.ammo).toBe(1);
 });
 
+test('the next game begins with empty hands and a loaded taser', () => {
+  const { combat, hands, slot } = armed(-6);
+  combat.draw('taser');
+  combat.attack();
+  combat.disarm();
+  expect([combat.weapon, hands.held]).toEqual([null, null]);
+  expect([combat.W.taser.ammo, slot('taser').className]).toEqual([1, slot('kij').className]);
+});
+
 test('on a touch screen the button that shoots also loads, and the card says so', () => {
   const { combat, toast, wait, slot } = armed(-6);
   document.body.className = 'fps touch';

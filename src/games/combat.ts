@@ -222,6 +222,11 @@ export function createCombat(ctx: CombatContext) {
     draw,
     attack,
     reload,
+    /** Another game begins: the weapon is put away, and the taser is as good as new. */
+    disarm() {
+      taser.ammo = 1;
+      holster();
+    },
     hurtPed,
     W,
     /** Whom the crosshair is on, within so many metres. */

@@ -40,7 +40,10 @@ export async function initDistrict() {
     },
     toast,
     isKar,
-    onOpen: onShopOpen,
+    onOpen(open) {
+      onShopOpen(open);
+      if (open) parts.sales?.opened();
+    },
     progress(text) {
       // Behind the start screen it is built unseen.
       if (inProgress()) showProgress('Valtrop 3D', text);

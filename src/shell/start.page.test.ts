@@ -154,6 +154,17 @@ test('a career stands still while it is closed, and the player is where he was',
   expect(parts.fps.player.pos.z).toBe(1);
 });
 
+test('a new game begins without the cart and the weapon of the last one', async () => {
+  const { combat, laptop } = parts;
+  const disarm = vi.fn();
+  parts.combat = partly({ disarm });
+  laptop.act({ act: 'lpAdd', kind: 'soil', id: 'uni' }, document.body);
+  expect(laptop.st.cart).toHaveLength(1);
+  await newGame(false, 'kariera');
+  parts.combat = combat;
+  expect([laptop.st.cart, disarm.mock.calls.length]).toEqual([[], 1]);
+});
+
 test('what cannot be read counts as no saved game', async () => {
   await saved({ spots: null as never });
   await start(false, false);

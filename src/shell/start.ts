@@ -232,9 +232,11 @@ function letOut() {
 
 /** Makes everything that is derived from the state anew. */
 async function boot() {
-  const { W, views, stuff, fixtures, D } = parts;
+  const { W, views, stuff, fixtures, D, laptop, combat } = parts;
   resetAcc();
   resetDay();
+  laptop.emptyCart();
+  combat.disarm();
   for (let i = 0; i < views.length; i++) {
     views[i].clear();
     syncSpotVisual(i);

@@ -101,6 +101,11 @@ export function createLaptop(ctx: LaptopContext) {
     cupTick: cup.tick,
     cupScore,
 
+    /** Another game begins, in which nothing has been chosen yet. */
+    emptyCart() {
+      st.cart = [];
+    },
+
     /** Everything in cartons goes into the storage, furniture and lamps apart. */
     unpack() {
       const names = ctx.unpackAll();

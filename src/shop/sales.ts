@@ -17,7 +17,7 @@ import { BULK, createChoice, moneyLeft } from './sales/choice';
 import type { Customer } from './sales/customers';
 import { createExtras, type DrinkGoods, type ShelfGoods } from './sales/extras';
 import { cents, whole } from './sales/format';
-import { createOffer, type OfferItem } from './sales/offer';
+import { createOffer, NOTHING_SHOWN, type OfferItem } from './sales/offer';
 import { createPrices } from './sales/prices';
 import { createPricing } from './sales/pricing';
 import { trueQ, typeOf } from './sales/quality';
@@ -89,7 +89,7 @@ export function createSales(ctx: SalesContext) {
     hour,
     rep,
     hallLevel: () => district.level ?? 1,
-    anythingLeft: () => offer.items.some(({ out }) => !out),
+    anythingLeft: () => offer.items.some(isLeft),
   });
   const choose = createChoice({
     random,
@@ -165,6 +165,11 @@ export function createSales(ctx: SalesContext) {
 
     // For whoever sets out goods and prices
 
+    /** The shop opens. Customers who find no jar write about it, whatever else there is to buy. */
+    opened() {
+      // Looked at now: with time stopped, what was found last is old.
+      if (!offer.build().some(isLeft)) toast(NOTHING_SHOWN, false);
+    },
     canPlace: offer.canPlace,
     lookJar: offer.look,
     ...createPricing({ look: offer.look, prices, taste, toast }),
@@ -195,6 +200,8 @@ export function createSales(ctx: SalesContext) {
   };
 }
 export type SalesApi = ReturnType<typeof createSales>;
+
+const isLeft = ({ out }: OfferItem) => !out;
 
 function menuRow({ j, price, out }: OfferItem): MenuRow {
   return {

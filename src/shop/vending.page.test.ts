@@ -5,6 +5,7 @@ import { G } from '../core/state';
 import type { BoxRecord, FurnitureRecord } from '../core/types';
 import { pieces } from '../player/stuff/contents';
 import { emptyGame, line, openWorld, type TestWorld } from '../player/stuff.fixture';
+import type { Furniture } from '../player/types';
 import { createVending, type VendingApi } from './vending';
 import { countOf, lanesOf } from './vending/lanes';
 
@@ -153,6 +154,34 @@ test('a single can goes in at once, unless no lane takes it', () => {
   expect(cooler.vend.lanes[29]).toEqual({ id: 'redbud', n: 1 });
   expect(G.loose).toEqual([]);
   expect(w.stuff.objs.has('u3')).toBe(false);
+});
+
+test('the panel puts in what the storage has, beside an employee who does the same, and no can is lost', () => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  const lane = (n: number) => ({ id: n ? 'konopton' : null, n });
+  cooler.vend = { lanes: Array.from({ length: 30 }, (_, k) => lane(k < 26 ? 4 : 0)) };
+  const m = w.thing('f1') as Furniture;
+  vending.open(m);
+  const button = () => document.querySelector<HTMLElement>('#vend [data-a=fill]');
+  expect(button()).toBeNull();
+  const drinks: Record<string, number> = { konopton: 30, redbud: 9 };
+  G.inv.drinks = drinks;
+  wait(1);
+  button()?.click();
+  vending.staffLoad(m, 'redbud', 12, m.obj.position);
+  button()?.click();
+  expect(w.last).toBe('Chwila, puszki jeszcze lecą.');
+  for (let k = 0; k < 20; k++) {
+    expect(countOf(cooler) + drinks.konopton + drinks.redbud).toBe(104 + 39);
+    vi.advanceTimersByTime(50);
+    wait(0.05);
+  }
+  vi.useRealTimers();
+  wait(1);
+  // Each drink got some of the room, and there is none left.
+  expect([countOf(cooler), countOf(cooler, 'redbud')]).toEqual([120, 8]);
+  expect(drinks).toEqual({ konopton: 22, redbud: 1 });
+  expect(button()).toBeNull();
 });
 
 test('only a machine that stands in the hall sells', () => {

@@ -77,7 +77,18 @@ export function createVending(ctx: VendingContext) {
     markDirty,
     inHall: () => machines().filter((m) => m !== carry.held && inHall(m)),
   });
-  const panel = createVendingPanel({ ...ctx, priceOf, inHall, markDirty, flying: () => flights.any });
+  const panel = createVendingPanel({
+    ...ctx,
+    priceOf,
+    inHall,
+    markDirty,
+    fill(m) {
+      // All drinks at the same time: each gets some of the room.
+      const { drinks = {} } = G().inv;
+      for (const id of DRINK_IDS) sales.staffLoad(m, id, drinks[id] ?? 0, sales.standOf(m).p);
+    },
+    flying: () => flights.any,
+  });
 
   // The player
 

@@ -1,4 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { G, setG } from '../../core/state';
+import { newState } from '../../core/state/newgame';
 import { lively, ORDER } from '../life.fixture';
 import type { PedRecord } from '../types';
 
@@ -77,6 +79,22 @@ test('who has sat by the window leaves beside the chair, and not by way of the c
   });
   expect(back).toBeLessThan(0.8);
   expect(chair).toBeGreaterThan(0.2);
+});
+
+test('once the calendar stands at midnight, who is inside is served and nobody else comes, sent or not', () => {
+  const { site, bring, phase, until, wait, people } = atDoor(3);
+  const [, sent, passing] = site.peds;
+  phase('menu');
+  setG(newState(false, 'kariera'));
+  Object.assign(G, { clk: 1 - 1e-6, shop: { level: 1, open: true } });
+  for (const q of [sent, passing]) bring(q);
+  sent.toShop = true;
+  wait(3);
+  expect([sent.cust, passing.cust]).toEqual([undefined, undefined]);
+  until(() => people.waiting() !== null);
+  G.clk = 1.5;
+  bring(passing);
+  until(() => passing.cust !== undefined, 3);
 });
 
 test('nobody walks through the player to a seat', () => {

@@ -1,4 +1,5 @@
 // A customer's visit, from the door to the pavement: what comes next when somebody has done what they came to a place for.
+import { atMidnight } from '../../core/clock';
 import { clamp } from '../../core/rng';
 import { R } from '../frame';
 import { seatFree } from '../hall/seats';
@@ -59,8 +60,8 @@ export function createVisits({ site, ways, ends, bubble, goPark }: VisitContext)
     // Nobody waits before a closed door, or for somebody to leave a full shop.
     if (sent) p.hadEnough = true;
     const { sales } = ctx;
-    // Whoever was sent while the shop was open may come to a closed door.
-    if (!sales || ctx.state().open === false || customers() >= MOST_CUSTOMERS) return;
+    // Whoever was sent while the shop was open may come to a closed door, or when its day is over.
+    if (!sales || ctx.state().open === false || atMidnight() || customers() >= MOST_CUSTOMERS) return;
     if (!sent && R() >= sales.enterChance()) return;
     p.cust = sales.newCustomer();
     p.phase = 'enter';

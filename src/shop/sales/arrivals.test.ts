@@ -22,6 +22,7 @@ function shop({ mode = 'ogrod', hour = 12, marks = [], g = 50, open, level, n = 
   const { sales, jar, reviewed } = openShop({ mode, hour: () => hour, district });
   reviewed(...marks);
   jar({ g });
+  Object.assign(game(), { clk: hour / 24, day: hour / 24 });
   Object.assign(game().shop, { open, daily: { d: 0, n } });
   sales.tick(1);
   return sales;
@@ -41,6 +42,8 @@ test.each<[string, Case, number]>([
   ['more than are due by noon', { mode: 'kariera', n: 5 }, 0],
   ['late', { mode: 'kariera', hour: 22.5, n: 15 }, 0.1125],
   ['the day is full', { mode: 'kariera', hour: 22.5, n: 16 }, 0],
+  ['an open shop holds the calendar at midnight', { mode: 'kariera', hour: 23.9999 }, 0],
+  ['a garden at midnight', { hour: 23.9999 }, 0.09],
   ['a good name draws more', { mode: 'kariera', hour: 21.99, n: 24, marks: [5] }, 0.35],
 ])('the chance to enter: %s', (_, given, expected) => {
   expect(shop(given).enterChance()).toBeCloseTo(expected, 6);

@@ -1,5 +1,6 @@
 // Who of the passers-by comes in, and with how much money.
 import { between, oneOf } from '../../core/chance';
+import { atMidnight } from '../../core/clock';
 import { clamp, type Random } from '../../core/rng';
 import { STRAINS } from '../../core/strains';
 import { cal, isKar, KAR } from '../../core/time';
@@ -53,9 +54,9 @@ export function createArrivals({ G, random, hour, rep, hallLevel, anythingLeft }
       return Math.max(0, due());
     },
 
-    /** For each passer-by. */
+    /** For each passer-by. While an open shop holds the calendar at midnight, its day is over: nobody new comes. */
     enterChance(): number {
-      if (shopOf(G()).open === false) return 0;
+      if (shopOf(G()).open === false || atMidnight()) return 0;
       const name = 0.1 + ((rep() - 1) / 4) * 0.25;
       return name * (anythingLeft() ? 1 : 0.35) * hourly() * (hallLevel() >= 2 ? 1.15 : 1);
     },

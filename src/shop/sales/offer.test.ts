@@ -46,6 +46,27 @@ test('on offer is what stands in cases and on furniture in the hall', () => {
   expect(menus).toHaveLength(2);
 });
 
+test.each<[string, (shop: ReturnType<typeof openShop>) => unknown, boolean]>([
+  ['nothing', () => {}, true],
+  ['the first jar behind the counter', ({ jar }) => jar({}, [0, 0.95, 2]), true],
+  ['an empty jar', ({ jar }) => jar({ g: 0.9 }), true],
+  [
+    'cans and accessories alone',
+    ({ cans, furniture }) => {
+      cans.redbud = 9;
+      game().inv.acc = { lighter: 9 };
+      furniture('accrack', [2, 0, 7]);
+    },
+    true,
+  ],
+  ['a jar', ({ jar }) => jar(), false],
+])('a shop that opens with %s on show, even while time stands', (_, stock, warns) => {
+  const shop = openShop();
+  stock(shop);
+  shop.sales.opened();
+  expect(shop.toasts.map((text) => text.slice(0, 18))).toEqual(warns ? ['Gabloty są puste. '] : []);
+});
+
 test('a case that is carried past stored jars does not put them up for sale', () => {
   const { sales, jar, furniture, carry } = openShop();
   carry.held = furniture('gablota', [0, 0, -2], {}, [0.9, 1.9, 0.45]);

@@ -38,6 +38,10 @@ const LIFT = 0.05;
 
 const aimed = new Box3();
 
+/** Said where the player looks at the offer, and when the shop opens without one. */
+export const NOTHING_SHOWN =
+  'Gabloty są puste. Przynieś słoik z magazynu na zapleczu i wstaw go do gabloty na ladzie.';
+
 interface OfferContext {
   stuff: Pick<StuffApi, 'closedCase'> & { carry: Pick<CarryApi, 'movables' | 'held' | 'surfaces'> };
   places: Places;

@@ -8,7 +8,7 @@ import { act, button, count, entry, group, heading, list, note } from '../laptop
 import type { LaptopTab } from '../laptop/types';
 import { TYPES } from './customers';
 import { cents, ofFive, stars, whole } from './format';
-import type { Offer, OfferItem } from './offer';
+import { NOTHING_SHOWN, type Offer, type OfferItem } from './offer';
 import type { Prices } from './prices';
 import { isFresh, starsOf, typeOf } from './quality';
 import { type Aspect, entries } from './reviews';
@@ -80,8 +80,7 @@ export function createTabs({
         `Utarg: ${whole(stats.zl)} zł`,
       ),
       heading('W gablotach'),
-      list(items.map(row)) ||
-        note('Gabloty są puste. Przynieś słoik z magazynu na zapleczu i wstaw go do gabloty na ladzie.'),
+      list(items.map(row)) || note(NOTHING_SHOWN),
       button('Wszystkie na sugerowane', act('lpSlAll'), 'pri'),
     ].join('');
   }

@@ -4,7 +4,7 @@ import { CARTON_N, DRINK_IDS, DRINKS, zl } from '../../player/goods/machines';
 import { createScreen, overWalk } from '../../player/screen';
 import type { Furniture } from '../../player/types';
 import type { VendingContext } from '../vending';
-import { capacityOf, countOf, defOf, sortLanes } from './lanes';
+import { capacityOf, countOf, defOf, laneFor, sortLanes } from './lanes';
 import { suggested } from './sales';
 import { STYLE } from './style';
 
@@ -16,6 +16,8 @@ const MOST = 4;
 interface Context extends Pick<VendingContext, 'G' | 'toast' | 'esc' | 'fps' | 'save'> {
   priceOf: (id: string) => number;
   inHall: (m: Furniture) => boolean;
+  /** Moves out of the storage into the machine whatever fits. */
+  fill: (m: Furniture) => void;
   /** Something is on its way into a machine or out of one. */
   flying: () => boolean;
   markDirty: () => void;
@@ -24,13 +26,11 @@ interface Context extends Pick<VendingContext, 'G' | 'toast' | 'esc' | 'fps' | '
 export function createVendingPanel(ctx: Context) {
   const { toast } = ctx;
 
-  function sort({ rec }: Furniture) {
-    if (ctx.flying()) {
-      toast('Chwila, puszki jeszcze lecą.', false);
-      return;
-    }
-    sortLanes(rec);
-    toast('🥤 Półki poukładane.');
+  /** What changes the shelves waits until nothing moves there. */
+  function isStill(): boolean {
+    const still = !ctx.flying();
+    if (!still) toast('Chwila, puszki jeszcze lecą.', false);
+    return still;
   }
 
   return createScreen<Furniture>({
@@ -46,7 +46,11 @@ export function createVendingPanel(ctx: Context) {
         g.drinkPrice = {};
         toast('🥤 Ceny napojów: sugerowane.');
       }
-      if (a === 'sort') sort(m);
+      if (a === 'fill' && isStill()) ctx.fill(m);
+      if (a === 'sort' && isStill()) {
+        sortLanes(m.rec);
+        toast('🥤 Półki poukładane.');
+      }
       ctx.markDirty();
       void ctx.save();
     },
@@ -65,6 +69,8 @@ function setPrice(g: GameState, id: string, wish: number) {
 function content(ctx: Context, m: Furniture): string {
   const { esc } = ctx;
   const { name, unit } = defOf(m.rec);
+  const { drinks = {} } = ctx.G().inv;
+  const canFill = DRINK_IDS.some((id) => drinks[id] > 0 && laneFor(m.rec, id) >= 0);
   const where = ctx.inHall(m)
     ? 'Stoi w sali: klienci dokupują napój przy kasie (najczęściej turyści i studenci), a puszka znika z lodówki.'
     : '<b class="warn">Stoi poza salą: klienci jej nie widzą. Przenieś ją do sali (E).</b>';
@@ -77,6 +83,7 @@ function content(ctx: Context, m: Furniture): string {
     '<h3>Uzupełnianie</h3>',
     `<p class="note">Zamów karton (${CARTON_N} puszek) w laptopie: Sklep → 🥤 Napoje. Kurier zostawi go przed lokalem. Weź karton (E), podejdź do lodówki, wyceluj w nią i wciśnij <b>E</b>: puszki same przeskakują na wolne miejsca, każdy napój w swoich rzędach. Pojedynczą puszkę wkładasz tak samo. Zatrudniony magazynier sam dokłada puszki z magazynu (karton rozpakowany klawiszem X trafia do magazynu).</p>`,
     '<div class="row wrap">',
+    canFill ? '<button type="button" class="btn" data-a="fill">Dołóż z magazynu</button>' : '',
     '<button type="button" class="btn" data-a="sort">↻ Poukładaj półki (każdy napój osobno)</button>',
     '<button type="button" class="btn" data-a="sugg">Ceny sugerowane</button>',
     '</div>',
