@@ -20,8 +20,8 @@ const ROOT = join(import.meta.dirname, '../..');
 const SKIPPED = new RegExp(
   [
     '\\.(test|fixture)\\.|[-/]style\\.|graftstyle|shader',
-    '^src/(plantpage|lang|room/plant|room/micro|room/lightblock|shell/styles|shell/picture/lightloops)',
-    '^src/district/(facade|figures|people/acts|sky/backdrop|trees|ways/walkways)',
+    '^src/(plantpage|lang|room/plant|room/micro|room/lightblock|shell/styles|shell/picture/(fx|lightloops))',
+    '^src/district/(facade|figures|people/(acts|phases)|sky/backdrop|trees|ways/walkways)',
     '^src/player/(hands|goods/(can|jar))',
   ].join('|'),
 );

@@ -1,5 +1,6 @@
 /** The account book, the message cards, and the text helpers that go with both. */
 
+import { decimals } from './decimals';
 import { round } from './rng';
 import { G } from './state';
 import { cal } from './time';
@@ -104,5 +105,5 @@ function surplus(column: HTMLElement): Element | undefined {
 /** Whole zł, as Polish writes them: 2500 zł, 12 500 zł. */
 export function fmtB(amount: number): string {
   // Adding 0 turns −0 into 0.
-  return `${(Math.round(amount) + 0).toLocaleString('pl-PL')} zł`;
+  return `${decimals(Math.round(amount) + 0, 0)} zł`;
 }

@@ -8,8 +8,15 @@ import { ORDER } from './life.fixture';
 import { somebody } from './people.fixture';
 
 const { site, interior, house, hall, people, load, pass, said } = openHall();
-const hintAt = (x: number, y: number, z: number) => {
+type Place = [x: number, y: number, z: number];
+const TILL: Place = [2, 1.2, 0.85];
+const MACHINE: Place = [1.3, 1.4, 0.85];
+/** The hint for eyes there that look at a place. */
+const hintAt = (x: number, y: number, z: number, at = TILL) => {
+  const { camera } = site.ctx;
   site.camL.set(x, y, z);
+  camera.position.copy(site.camL).add(OFF);
+  camera.lookAt(new Vector3(...at).add(OFF));
   return hall.nearest();
 };
 
@@ -22,7 +29,7 @@ beforeEach(() => {
 test('the nearest offer counts', () => {
   expect(hintAt(0, 1.7, 5)).toBeNull();
   expect(hintAt(2, 1.7, 2)?.text).toBe('<b>Kasa</b><span>nikt nie czeka w kolejce</span>');
-  const machine = hintAt(1.2, 1.6, 0);
+  const machine = hintAt(1.2, 1.6, 0, MACHINE);
   expect(machine?.text).toBe('<b>Ekspres: kawę parzysz, obsługując klienta przy kasie</b>');
   machine?.act?.();
   expect(said()).toEqual(['Kawa idzie do zamówienia klienta: podejdź do kasy.']);
@@ -34,6 +41,17 @@ test('the nearest offer counts', () => {
   card.pos.z += 0.1;
   expect(hintAt(2, 1.7, 2)?.text).toBe('<b>Plakietka OPEN</b>');
   site.interact.pop();
+});
+
+test('till and coffee machine speak to whoever looks at them, and a waiting customer from everywhere near', () => {
+  const DOOR: Place = [1.4, 1.5, -2];
+  const behindCounter = (at: Place) => hintAt(1.6, 1.62, 0.1, at)?.text;
+  expect(behindCounter(DOOR)).toBeUndefined();
+  expect(behindCounter([4, 1.6, 0.1])).toBeUndefined();
+  expect(behindCounter(MACHINE)).toContain('Ekspres');
+  expect(behindCounter(TILL)).toContain('Kasa');
+  people.waiting.mockReturnValue(somebody(2, 1.95, { order: ORDER }));
+  expect(behindCounter(DOOR)).toContain('Kasa');
 });
 
 test('the register tells what the customer wants, and serves', () => {
@@ -50,9 +68,9 @@ test('the register tells what the customer wants, and serves', () => {
   expect(people.serve).toHaveBeenCalledOnce();
 
   // Behind the counter the espresso machine is a little nearer.
-  expect(hintAt(2, 1.62, 0.08)?.text).toBe(hint?.text);
+  expect(hintAt(2, 1.62, 0.08, MACHINE)?.text).toBe(hint?.text);
   people.waiting.mockReturnValue(null);
-  expect(hintAt(2, 1.62, 0.08)?.text).toContain('Ekspres');
+  expect(hintAt(2, 1.62, 0.08, MACHINE)?.text).toContain('Ekspres');
 });
 
 test.each([true, false])('the register opens when somebody has paid: %s', (served) => {

@@ -1,5 +1,6 @@
 // The coffee shop's hall as a place to work in: it grows, its furniture is carried, and the player serves at the till.
 import { Box3, Vector3 } from 'three';
+import { closest } from '../player/crosshair';
 import { screens } from '../player/sight';
 import type { NearHint } from '../player/types';
 import { inR, OFF, SHOPG } from './frame';
@@ -18,6 +19,12 @@ import type { Interaction } from './types';
 /** The till on the counter, round the point from which the register's reach is measured. */
 const TILL = new Box3(new Vector3(-0.17, -0.1, -0.14), new Vector3(0.17, 0.21, 0.07));
 
+/** The coffee machine's middle above the counter. */
+const HALF = 0.27;
+/** Metres from the eyes, and the cosine of how far beside the crosshair a thing is still looked at. */
+const VIEW = { reach: 2.2, cone: 0.9 };
+const middle = new Vector3();
+
 const NOBODY = '<b>Kasa</b><span>nikt nie czeka w kolejce</span>';
 
 /** Whoever is in the hall, behind its open back door or before its windows sees it in full. */
@@ -28,7 +35,7 @@ export type Hall = ReturnType<typeof createHall>;
 
 export function createHall(site: Site, interior: Interior, people: Pick<People, 'waiting' | 'serve'>) {
   const { ctx, camL, interact } = site;
-  const { lada, hooks, setLada, register, fine } = interior;
+  const { lada, hooks, setLada, register, fine, espresso } = interior;
   const dust = createDust(site);
   hooks.puff = dust.puff;
   const pieces = createHallPieces(site, interior);
@@ -51,15 +58,22 @@ export function createHall(site: Site, interior: Interior, people: Pick<People, 
   // First in the list: it wins where two things are equally far.
   interact.unshift(regIt);
 
+  /** Behind the counter both are always near: they have something to say only to whoever looks at them. */
+  const things = [regIt, espresso.advice];
+  const middleOf = (thing: Interaction) =>
+    thing === regIt ? middle.addVectors(regIt.pos, OFF) : espresso.g.localToWorld(middle.set(0, HALF, 0));
+
   /** What the hall offers to the player from where the camera is. */
   function nearest(): NearHint | null {
     // The espresso machine stands so close to the register that its advice would hide whoever waits there.
     if (regIt.pos.distanceTo(camL) < regIt.r && people.waiting()) return hintOf(regIt);
+    const meant = closest(ctx.camera, things, middleOf, VIEW);
     let best: Interaction | null = null;
     let least = Number.POSITIVE_INFINITY;
     for (const it of interact) {
       const away = it.pos.distanceTo(camL);
       if (away >= it.r || away >= least) continue;
+      if (things.includes(it) && it !== meant) continue;
       best = it;
       least = away;
     }

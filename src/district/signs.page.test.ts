@@ -71,9 +71,11 @@ test('with time stopped the card shows its other face at once', () => {
 
 test('two presses within one flip end with the last state', () => {
   const [entry] = site.interact;
-  expect((entry.text as () => string)()).toBe('<b>Plakietka OPEN</b><span>E: zamknij lokal</span>');
+  expect((entry.text as () => string)()).toBe('<b>Plakietka OPEN</b><span><kbd>E</kbd> zamknij lokal</span>');
   entry.act?.();
-  expect((entry.text as () => string)()).toBe('<b>Plakietka CLOSED</b><span>E: otwórz lokal</span>');
+  expect((entry.text as () => string)()).toBe(
+    '<b>Plakietka CLOSED</b><span><kbd>E</kbd> otwórz lokal</span>',
+  );
   signs.updateOpenSign(0.4);
   expect(face()).toBe('CLOSED');
   entry.act?.();

@@ -1,6 +1,7 @@
 // The shop's name on its front, and the card that opens and closes the shop.
 import { Vector3 } from 'three';
 import type { SignConfig } from '../core/sections';
+import { hintText, keyText } from '../player/hint';
 import type { Building } from './building';
 import { FZ } from './building/works';
 import { tex } from './kit';
@@ -66,8 +67,8 @@ export function createSigns(site: Site, { plaqueT, stickerT }: Pick<Building, 'p
     r: 1.7,
     text: () =>
       shopOpen()
-        ? '<b>Plakietka OPEN</b><span>E: zamknij lokal</span>'
-        : '<b>Plakietka CLOSED</b><span>E: otwórz lokal</span>',
+        ? hintText('Plakietka OPEN', keyText('E', 'zamknij lokal'))
+        : hintText('Plakietka CLOSED', keyText('E', 'otwórz lokal')),
     act: toggle,
   });
 

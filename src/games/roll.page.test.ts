@@ -4,6 +4,7 @@ import { G, setG } from '../core/state';
 import { newState } from '../core/state/newgame';
 import type { Movable } from '../player/types';
 import { makeFurniture } from '../room/furniture';
+import '../shell/styles/page.css';
 import { createRollFurniture } from './roll/furniture';
 import { jarOf, openRolling } from './roll.fixture';
 
@@ -57,6 +58,40 @@ test('only what can be rolled is offered, and the choice outlives the overlay', 
   expect(chosen()).toEqual(['cones', '', '1']);
   expect(text('#rlP')).toContain('Brak suszu w słoikach (min. 0,5 g).');
   expect(table.page.querySelector<HTMLButtonElement>('[data-a="start"]')?.disabled).toBe(true);
+});
+
+test('of a hundred jars the chosen one is in sight, and what is chosen besides moves none of them', async () => {
+  table = openRolling(Array.from({ length: 100 }, (_, i) => jarOf(i + 1)));
+  const { page, click, roll } = table;
+  const list = () => page.querySelector('.jars') as HTMLElement;
+  const isInSight = () => {
+    const { top, bottom } = (list().querySelector('.on') as HTMLElement).getBoundingClientRect();
+    const frame = list().getBoundingClientRect();
+    return top >= frame.top && bottom <= frame.bottom;
+  };
+  const frame = () => new Promise(requestAnimationFrame);
+  list().scrollTop = 700;
+  await frame();
+  const [first] = [...list().children].filter(
+    (jar) => jar.getBoundingClientRect().top >= list().getBoundingClientRect().top,
+  );
+  click('jar', (first as HTMLElement).dataset.v);
+  click('g', 1);
+  await frame();
+  expect([list().scrollTop, isInSight()]).toEqual([700, true]);
+
+  // Another look around, and the panel comes up again.
+  list().scrollTop = 0;
+  await frame();
+  roll.close();
+  roll.open();
+  expect(isInSight()).toBe(true);
+
+  // It is empty: the first one takes its place.
+  G.inv.jars = G.inv.jars.filter(({ id }) => id !== Number((first as HTMLElement).dataset.v));
+  click('g', 0.5);
+  await frame();
+  expect([chosen()[0], list().scrollTop]).toEqual(['1', 0]);
 });
 
 test('a paper is rolled from jar to pocket', async () => {

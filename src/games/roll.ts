@@ -4,6 +4,7 @@ import type { Random } from '../core/rng';
 import { createScreen } from '../player/screen';
 import { isCone, newChoice, takeStock } from './roll/choice';
 import { createHand, type Hand, newRollGame, type RollGame, scoreOf, type Task } from './roll/hand';
+import { createJarList } from './roll/jarlist';
 import { decimal, makeJoint, round3 } from './roll/joint';
 import { createRollMachine, type MachineContext } from './roll/machine';
 import { HEADS, type RollMode, resultCard, setupCard } from './roll/panel';
@@ -91,6 +92,7 @@ export function createRoll(ctx: RollContext) {
   const canvas = part<HTMLCanvasElement>('#rlC');
   const panel = part('#rlP');
   const table = createTable(canvas, ctx.jarColor);
+  const jarList = createJarList(part('.live'));
 
   let frameId = 0;
   let last = 0;
@@ -100,6 +102,7 @@ export function createRoll(ctx: RollContext) {
     last = now;
     screen.update(dt);
     if (!screen.isOpen) return;
+    jarList.keep();
     hand?.step(dt);
     table.draw(game);
     frameId = requestAnimationFrame(frame);
@@ -109,6 +112,7 @@ export function createRoll(ctx: RollContext) {
     mode = m;
     setup();
     screen.open();
+    jarList.open();
     cancelAnimationFrame(frameId);
     last = performance.now();
     frame(last);

@@ -3,6 +3,7 @@ import { page } from 'vitest/browser';
 import html from '../../index.html?raw';
 import '../shell/styles/page.css';
 import { paused, view } from '../shell/view';
+import { keyText as key, unbroken } from './hint';
 import { createTouch, type TouchApi } from './touch';
 import { enterFullScreen } from './touch/screen';
 import { detectTouch } from './touch/settings';
@@ -45,10 +46,10 @@ const tap = (target: Element | null) => {
 
 async function hint(markup: string) {
   el('fpsHint').hidden = !markup;
-  el('fpsHint').innerHTML = markup;
+  el('fpsHint').innerHTML = unbroken(markup);
   await Promise.resolve();
 }
-const key = (name: string, text: string) => `<kbd>${name}</kbd> ${text}`;
+const THROW = key('F', 'przytrzymaj: rzuć', true);
 const line = (...parts: string[]) => `<b>Słoik · E</b><span>${parts.join(' · ')}</span>`;
 const buttons = () => [...el('tcSub').querySelectorAll('button')];
 
@@ -106,7 +107,6 @@ describe('the hint becomes buttons', () => {
   it.each<[string, string, string, string[]]>([
     ['a pot', line(...CARE), 'act Ezajmij się', ['F podlej z nawozem', 'G wodą', 'R obejrzyj liście']],
     ['words alone', line('nikt nie czeka'), 'off EUżyj', []],
-    ["the shop's card", line('E: zamknij lokal'), 'act Ezamknij lokal', []],
     ['no E', line(key('L', 'otwórz zamek')), 'off EUżyj', ['L otwórz zamek']],
     ['nothing', '', 'off EUżyj', []],
     ['two names for E', line('<kbd>E</kbd>/<kbd>LPM</kbd> wrzuć worek'), 'act Ewrzuć worek', []],
@@ -119,7 +119,7 @@ describe('the hint becomes buttons', () => {
     ],
     [
       'a price',
-      line(key('Q', 'sugerowana'), `${key('Kółko', '±0,50 zł (')}${key('Shift', '±2)')}`),
+      line(key('Q', 'sugerowana'), key('kółko', `±0,50 zł (${key('Shift', '±2')})`)),
       'off EUżyj',
       ['−', '+', 'Q sugerowana'],
     ],
@@ -227,7 +227,7 @@ describe('presses arrive as keys', () => {
   });
 
   it('a throw begins once its finger has been still for a while, and not where it looks around', async () => {
-    await hint(line(key('F', 'przytrzymaj: rzuć')));
+    await hint(line(THROW));
     press(buttons()[0]);
     pointer(el('tc'), 'up', 5);
     press(buttons()[0]);
@@ -245,10 +245,10 @@ describe('presses arrive as keys', () => {
   });
 
   it('and lasts as long as the finger, whatever becomes of the button', async () => {
-    await hint(line(key('F', 'przytrzymaj: rzuć')));
+    await hint(line(THROW));
     press(buttons()[0], 7);
     await held();
-    await hint(line(key('F', 'Werfen')));
+    await hint(line(key('F', 'Werfen', true)));
     press(buttons()[0], 8);
     await held();
     pointer(document.body, 'up', 8);

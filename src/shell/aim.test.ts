@@ -73,7 +73,7 @@ test('a fixture offers the screen of its part under the crosshair', () => {
   };
   expect([use('x:desk'), use('x:dry')]).toEqual(['drying', 'trim']);
   expect(line.innerHTML).toBe(
-    '<b>stół do trymowania</b><span><kbd>F</kbd> otwórz · <kbd>E</kbd> weź do rąk: suszarnia ze stolikiem</span>',
+    '<b>stół do trymowania</b><span><kbd>F</kbd>\u00A0otwórz\u00A0· <kbd>E</kbd>\u00A0weź do rąk: suszarnia ze stolikiem</span>',
   );
 });
 
@@ -92,6 +92,7 @@ test('a place without a plant says what it lacks, one without a tent how to get 
     look({ fps: { target: () => ({ kind: 'spot', id: 0 }) } });
     return line.innerHTML
       .replace(/<\/?(kbd|b)>/g, '')
+      .replaceAll('\u00A0', ' ')
       .split(/<\/?span>/)
       .filter(Boolean);
   };

@@ -5,7 +5,7 @@ import { esc } from '../core/ledger';
 import type { PriceTag } from '../core/sections';
 import { G } from '../core/state';
 import { MUSHROOM_RACK } from '../player/fixtures';
-import { hintText, keyText as key } from '../player/hint';
+import { hintText, keyText as key, unbroken } from '../player/hint';
 import { freePointer } from '../player/pausecard';
 import type { MountedLamp } from '../player/stuff';
 import type { Furniture, Movable, NearHint } from '../player/types';
@@ -53,7 +53,7 @@ function show(at: AimTarget | null, hint: string) {
   const line = el('fpsHint');
   if (hint !== markup) {
     markup = hint;
-    line.innerHTML = hint;
+    line.innerHTML = unbroken(hint);
   }
   line.hidden = !hint;
 }

@@ -10,12 +10,15 @@ import { LADA_TOP } from '../hall/counters';
 import { type Kit, mk } from '../kit';
 import { loadModel } from '../models';
 import type { Site } from '../site';
+import type { Interaction } from '../types';
 
 export interface Espresso {
   g: Group;
   /** Stand in until the model has come. */
   tmp: Mesh[];
   model?: Group;
+  /** What it says to whoever looks at it. */
+  advice: Interaction;
 }
 
 /** Its longer side on the counter, in metres. */
@@ -28,13 +31,14 @@ export function createEspresso(site: Site, { MAT, at }: Kit, onLada: Group) {
   const cup = mk(drum(0.04, 0.035, 0.08, 0.003, 20), MAT.white, 0.12, 0.04, 0.25);
   g.add(cup);
   onLada.add(g);
-  const espresso: Espresso = { g, tmp: [block, cup] };
-  site.interact.push({
+  const advice: Interaction = {
     pos: new Vector3(1.3, 1.2, 0.3),
     r: 1.3,
     text: 'Ekspres: kawę parzysz, obsługując klienta przy kasie',
     msg: 'Kawa idzie do zamówienia klienta: podejdź do kasy.',
-  });
+  };
+  site.interact.push(advice);
+  const espresso: Espresso = { g, tmp: [block, cup], advice };
 
   async function loadEspresso() {
     if (params.has('proc')) return;

@@ -11,7 +11,14 @@ import { createStreetLife } from './streetlife';
 
 afterEach(() => vi.unstubAllGlobals());
 
-const CHATTY: Personality = { n: 'luzak', sp: [1, 1], walk: '', chat: 1, solo: ['Idle_Loop'], lines: ['Siema!'] };
+const CHATTY: Personality = {
+  n: 'luzak',
+  sp: [1, 1],
+  walk: '',
+  chat: 1,
+  solo: ['Idle_Loop'],
+  lines: ['Siema!'],
+};
 const anim = {} as Anim;
 
 function street(...who: PedRecord[]) {

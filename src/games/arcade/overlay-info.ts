@@ -16,7 +16,8 @@ const button = (act: string, text: string, kind = '', more = '') =>
   `<button type="button" class="btn${kind && ` ${kind}`}" data-a="${act}"${more}>${text}</button>`;
 const hold = (key: string, sign: string, name: string) =>
   `<button type="button" class="btn hold" data-h="${key}" aria-label="${name}">${sign}</button>`;
-const keys = (...lines: string[]) => `<p class="note how">${lines.join(' · ')}</p>`;
+const keys = (...offers: string[]) =>
+  `<p class="note how">${offers.map((offer) => `<span>${offer}</span>`).join(' · ')}</p>`;
 
 const CONTROLS = {
   arcade: [
@@ -64,16 +65,15 @@ export function info(r: MachineRuntime, f: FurnitureRecord, balance: number, esc
   const wins = slot ? ', a wygrane z niej wypadają' : '';
   return [
     `<p class="now">${slot ? `Stawka: <b>${fmtZ(r.game.bet)}</b> · saldo ${fmtZ(balance)}` : credits(r.credits, playing(r))}</p>`,
-    `<p class="note">Twój automat. Grasz za własne pieniądze, które wpadają do jego kasetki${wins}. Twoich wpłat nie liczymy do podatku.</p>`,
-    '<h3>Kasetka</h3><dl>',
+    '<h3>Kasetka</h3><div class="acts">',
+    button('empty', '💰 Opróżnij kasetkę', box.cash > 0 ? 'pri' : '', off(isEmpty(f), 'Kasetka jest pusta.')),
+    button('x', '✕ Odejdź'),
+    '</div><dl>',
     ...figures.map(([label, value]) => `<dt>${label}</dt><dd>${value}</dd>`),
     '</dl>',
     box.carry > 0 ? `<p class="note">Strata do odliczenia od następnego podatku: ${fmtZ(box.carry)}</p>` : '',
-    '<div class="acts">',
-    button('empty', '💰 Opróżnij kasetkę', box.cash > 0 ? 'pri' : '', off(isEmpty(f), 'Kasetka jest pusta.')),
-    button('x', '✕ Odejdź'),
-    '</div>',
     '<p class="note">Przy opróżnieniu 35% zysku idzie do miasta jako podatek, reszta na konto.</p>',
+    `<p class="note">Twój automat. Grasz za własne pieniądze, które wpadają do jego kasetki${wins}. Twoich wpłat nie liczymy do podatku.</p>`,
     slot ? PAYS : `<h3>Rekordy</h3>${table(box.hi, esc)}`,
   ].join('');
 }

@@ -48,6 +48,9 @@ ${coversHints('#arcov:not([hidden])')}
 #arcov .how {
   line-height: 1.9;
 }
+#arcov .how span {
+  white-space: nowrap;
+}
 #arcov .pad,
 #arcov .acts {
   display: flex;
@@ -197,8 +200,14 @@ ${coversHints('#arcov:not([hidden])')}
   }
 }
 
-/* A small phone has room for the words only above the root hairs. The screen says what is played. */
+/*
+ * A small phone has room for the words only above the root hairs. The machine's screen says what is played and what for:
+ * the cash box comes right under the buttons that play.
+ */
 @media (pointer: coarse) and (orientation: landscape) and (max-width: 740px) and (max-height: 500px) {
+  #arcov :is(.now, .now + h3) {
+    display: none;
+  }
   #arcov[data-k="arcade"] {
     align-items: start;
   }
@@ -211,6 +220,14 @@ ${coversHints('#arcov:not([hidden])')}
   }
   #arcov[data-k="arcade"] .pad + .acts {
     margin-top: 46px;
+  }
+  /* Too narrow for a figure beside its name. */
+  #arcov[data-k="arcade"] dl {
+    display: block;
+  }
+  #arcov[data-k="arcade"] dd {
+    margin-bottom: 5px;
+    text-align: left;
   }
 }
 `;

@@ -38,7 +38,8 @@ interface Button {
 const button = ({ a, v, text, on, off, dot, look }: Button) =>
   `<button type="button" class="btn${on ? ' on' : ''}${look ? ` ${look}` : ''}" data-a="${a}" data-v="${v}"${off ? ' disabled' : ''}>${dot ? `<i style="background:${dot}"></i>` : ''}${text}</button>`;
 
-const row = (buttons: Button[]) => `<div class="row wrap">${buttons.map(button).join('')}</div>`;
+const row = (buttons: Button[], kind = '') =>
+  `<div class="row wrap${kind && ` ${kind}`}">${buttons.map(button).join('')}</div>`;
 const section = (title: string, body: string) => `<h3>${title}</h3>${body}`;
 const note = (text: string) => `<p class="muted">${text}</p>`;
 
@@ -91,12 +92,14 @@ export function setupCard(
   };
   return [
     machine && g.rollJob ? jobLine(g.rollJob, esc) : '',
+    '<div class="pick"><div class="stock">',
     section(
       'Towar',
       jars.length
-        ? row(jarButtons)
+        ? row(jarButtons, 'jars')
         : note('Brak suszu w słoikach (min. 0,5 g). Zbierz, wysusz i przytnij plony albo kup towar.'),
     ),
+    '</div><div>',
     section('Bletka albo cone', row(skinButtons)),
     section(
       'Filterek',
@@ -109,6 +112,7 @@ export function setupCard(
     machine
       ? section('Ile sztuk', row(BATCHES.map((v) => ({ a: 'n', v, on: v === choice.n, text: `${v} szt.` }))))
       : '',
+    '</div></div>',
     `<footer>${note(`${HOW[isCone(choice.sku) ? 'cone' : 'paper']} <span>${WHERE}</span>`)}${button(start)}</footer>`,
   ].join('');
 }

@@ -49,6 +49,7 @@ ${messagesBelow('#roll:not([hidden])')}
 #rlP {
   position: absolute;
   inset: calc(56px + var(--sat)) 0 0;
+  container-type: size;
   display: flex;
   padding: 2px calc(12px + var(--sar)) calc(12px + var(--sab)) calc(12px + var(--sal));
   overflow: hidden auto;
@@ -81,12 +82,20 @@ ${messagesBelow('#roll:not([hidden])')}
   letter-spacing: 0.06em;
   text-transform: uppercase;
 }
-#rlP h3:first-child {
+#rlP .stock h3 {
   margin-top: 0;
 }
 #rlP .row {
   gap: 7px;
   margin: 0;
+}
+/* A hundred jars scroll by themselves: paper, tip and weight stay near. They get what those leave, three rows at least. */
+#rlP .jars {
+  max-height: max(157px, 100cqh - 470px);
+  overflow: hidden auto;
+  scrollbar-width: thin;
+  scrollbar-color: #463c2e transparent;
+  touch-action: pan-y;
 }
 #rlP .btn {
   min-height: 40px;
@@ -149,7 +158,8 @@ ${messagesBelow('#roll:not([hidden])')}
 #rlP.result .row {
   justify-content: center;
 }
-@media (max-width: 640px) {
+/* Upright phone and narrow window. */
+@media (max-width: 640px) and (min-height: 501px), (max-width: 640px) and (orientation: portrait) {
   #roll > header {
     flex-wrap: wrap;
     min-height: 98px;
@@ -175,6 +185,46 @@ ${messagesBelow('#roll:not([hidden])')}
     gap: 8px;
     margin-inline: -14px;
     padding-inline: 14px;
+  }
+}
+/* Phone on its side: the jars beside all else, which scrolls with the panel. */
+@media (orientation: landscape) and (max-height: 500px) {
+  #roll > header {
+    padding: 3px 8px 3px 14px;
+  }
+  #roll:has(#rlP[hidden]) #rlT {
+    display: none;
+  }
+  /* Three lines fit: the table stays where it is from one task to the next. */
+  #roll #rlS {
+    font-size: 13.5px;
+    line-height: 16px;
+  }
+  #rlP > div {
+    max-width: 800px;
+    padding: 10px 14px 12px;
+  }
+  #rlP .pick {
+    display: grid;
+    grid-template-columns: 1fr 1fr;
+    align-items: start;
+    gap: 14px;
+  }
+  #rlP .pick h3:first-child {
+    margin-top: 0;
+  }
+  #rlP .stock {
+    position: sticky;
+    top: 0;
+  }
+  #rlP .jars {
+    max-height: calc(100cqh - 94px);
+  }
+  #rlP footer {
+    margin: 6px -14px -12px;
+    padding: 8px 14px 12px;
+    font-size: 12px;
+    line-height: 1.3;
   }
 }
 `;

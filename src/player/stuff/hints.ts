@@ -37,7 +37,7 @@ export function hint(s: Stuff, m: Movable | MountedLamp | null): string | null {
 
 // In the hands
 
-const THROW = key('F', 'przytrzymaj: rzuć');
+const THROW = key('F', 'przytrzymaj: rzuć', true);
 const POCKET = '<kbd>1</kbd>–<kbd>6</kbd>: do ekwipunku';
 
 function heldLamp(s: Stuff, m: Movable): string {

@@ -7,8 +7,6 @@ import { onLift, takePress } from './press';
 
 /** Small buttons besides the price's. */
 const MOST = 4;
-/** A throw gathers strength while its key is held. */
-const THROW = /rzuć|throw|werf|wirf/i;
 
 export function createActions(overlay: HTMLElement, { onTap, onHold }: Pick<FingersApi, 'onTap' | 'onHold'>) {
   const line = document.getElementById('fpsHint') as HTMLElement;
@@ -21,7 +19,7 @@ export function createActions(overlay: HTMLElement, { onTap, onHold }: Pick<Fing
   words.dataset.noi18n = '';
   overlay.prepend(words);
   let read: string | null = null;
-  let throwing = false;
+  let holding = false;
 
   /** Draws what the hint offers now, if it offers anything else than before. */
   function refresh() {
@@ -42,30 +40,31 @@ export function createActions(overlay: HTMLElement, { onTap, onHold }: Pick<Fing
     takePress(e);
     // The crosshair may be on something else by then, where the key does another thing.
     const isOffered = () => [...column.querySelectorAll('button')].some((b) => b.isEqualNode(button));
-    if (button.dataset.k === 'KeyF' && THROW.test(button.textContent))
+    const { k: code = '', held } = button.dataset;
+    if (held)
       onHold(e, () => {
-        if (isOffered()) hold(e);
+        if (isOffered()) hold(code, e);
       });
     else
       onTap(e, () => {
-        if (isOffered()) act(button.dataset.k);
+        if (isOffered()) act(code);
       });
   });
 
-  function act(code = '') {
+  function act(code: string) {
     if (code === 'w+') turnWheel(1);
     else if (code === 'w-') turnWheel(-1);
     else tapKey(code);
   }
 
-  /** F stays down as long as this finger, though its button may be another one or gone by then. */
-  function hold(e: PointerEvent) {
-    if (throwing) return;
-    throwing = true;
-    sendKey('keydown', 'KeyF');
+  /** The key stays down as long as this finger, though its button may be another one or gone by then. */
+  function hold(code: string, e: PointerEvent) {
+    if (holding) return;
+    holding = true;
+    sendKey('keydown', code);
     onLift(e, () => {
-      throwing = false;
-      sendKey('keyup', 'KeyF');
+      holding = false;
+      sendKey('keyup', code);
     });
   }
 
@@ -93,10 +92,12 @@ function makeButton(code: string, ...content: (Node | string)[]) {
   return button;
 }
 
-function actionButton({ code, key, text }: HintAction) {
+function actionButton({ code, key, text, held }: HintAction) {
   const kbd = document.createElement('kbd');
   kbd.textContent = key;
-  return makeButton(code, kbd, ` ${text}`);
+  const button = makeButton(code, kbd, ` ${text}`);
+  if (held) button.dataset.held = 'true';
+  return button;
 }
 
 function priceButtons() {

@@ -6,6 +6,8 @@ export interface HintAction {
   /** The key's name as the hint shows it. */
   key: string;
   text: string;
+  /** It does more the longer it is down. */
+  held: boolean;
 }
 
 export interface HintActions {
@@ -38,13 +40,10 @@ const CODES: Record<string, string> = {
   RMT: 'KeyB',
   LMT: 'KeyE',
 };
-/** The shop's card names its key in plain words. */
-const PLAIN = /^E: /;
-const WHEEL = /^(kółko|wheel|mausrad|rad)$/i;
 /** Signs that fit on the big button, and on a small one. */
 const SHORT = 31;
 const LONG = 26;
-const BETWEEN = ' · ';
+const BETWEEN = /\s· /;
 /** No line begins with the dot. */
 const JOINT = '\u00A0· ';
 
@@ -83,16 +82,17 @@ function joined(parts: HTMLElement[]) {
 
 /** Takes the keys out of a part of the hint. True when nothing is left to read: the buttons say it all. */
 function readAction(part: HTMLElement, found: HintActions): boolean {
-  const names = takeKeys(part);
-  if (!names.length) return !part.textContent.trim();
+  const keys = takeKeys(part);
+  if (!keys.length) return !part.textContent.trim();
   const text = part.textContent.replace(/\s+/g, ' ').trim().replace(/^\/ ?/, '');
   part.textContent = text;
-  if (names.some((name) => WHEEL.test(name))) {
+  if (keys.some(({ use }) => use === 'wheel')) {
     found.price = true;
-    return names.length > 1;
+    return keys.length > 1;
   }
-  const key = names.find((name) => Object.hasOwn(CODES, name));
-  if (!key) return true;
+  const known = keys.find(({ name }) => Object.hasOwn(CODES, name));
+  if (!known) return true;
+  const { name: key, use } = known;
   const code = CODES[key];
   const short = text.replace(/\s*\(.*/, '');
   if (code === 'KeyE') {
@@ -102,21 +102,17 @@ function readAction(part: HTMLElement, found: HintActions): boolean {
   }
   if (found.more.some((a) => a.code === code)) return true;
   const label = shorten(short, LONG);
-  found.more.push({ code, key, text: label });
+  found.more.push({ code, key, text: label, held: use === 'hold' });
   return label === text;
 }
 
 /** With the stroke between two names of one key. */
-function takeKeys(part: HTMLElement): string[] {
-  if (PLAIN.test(part.textContent)) {
-    part.textContent = part.textContent.replace(PLAIN, '');
-    return ['E'];
-  }
+function takeKeys(part: HTMLElement) {
   return [...part.querySelectorAll('kbd')].map((kbd) => {
     const { nextSibling: after } = kbd;
-    if (after instanceof Text) after.data = after.data.replace(/^\//, '');
+    if (after instanceof Text) after.data = after.data.replace(/^\/\u2060?/, '');
     kbd.remove();
-    return kbd.textContent.trim();
+    return { name: kbd.textContent.trim(), use: kbd.dataset.use };
   });
 }
 

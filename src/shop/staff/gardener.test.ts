@@ -98,6 +98,19 @@ it('inspects plants old enough, the longest unseen first', () => {
   expect(G.spots.map(({ lastInspect }) => lastInspect).slice(0, 3)).toEqual([undefined, 12, 30]);
 });
 
+it.each([
+  ['jest mączniak', ['mildew']],
+  ['są mączniak, przędziorki', ['mildew', 'mites']],
+])('says that there %s', (words, kinds) => {
+  plant(
+    0,
+    { day: 30 },
+    kinds.map((t) => ({ ...mites({ found: false, sev: 0.9 }), t })),
+  );
+  shop.run(25, () => shop.toasts.length > 0);
+  expect(shop.toasts).toEqual([`🌱 Ola: na M1.1 ${words}.`]);
+});
+
 it('announces every ripe plant once, also one that has had too much food', () => {
   const ripe = { day: 9, fDay: 1 };
   const all = [plant(0, ripe), plant(1, ripe), plant(2, ripe), plant(3, ripe)];

@@ -113,7 +113,16 @@ export function createGardener(ctx: StaffContext, say: Say, { today, bump }: Pay
           say(body, '🔍 Szkodniki!');
           const names = found.map(care.pestName).join(', ').toLowerCase();
           const soon = found.some(care.cureFor) ? ' Zaraz pryskam.' : '';
-          toast(`🌱 ${esc(body.rec.name)}: na ${W.spots[i].label} są ${names}.${soon}`, false);
+          const name = esc(body.rec.name);
+          const { label } = W.spots[i];
+          // All others are many by name.
+          const isOne = found.join() === 'mildew';
+          toast(
+            isOne
+              ? `🌱 ${name}: na ${label} jest ${names}.${soon}`
+              : `🌱 ${name}: na ${label} są ${names}.${soon}`,
+            false,
+          );
         },
       },
     ];
