@@ -237,6 +237,17 @@ describe('the player', () => {
     removeEventListener('keydown', listen);
   });
 
+  it("leaves the browser's own keys to it", () => {
+    w.arcade.open(w.cabinet);
+    const { buds } = w.game;
+    for (const code of ['KeyC', 'KeyF', 'ArrowLeft']) {
+      const data = { code, key: code, ctrlKey: true, bubbles: true, cancelable: true };
+      expect(document.body.dispatchEvent(new KeyboardEvent('keydown', data))).toBe(true);
+    }
+    expect([w.game.buds, w.arcade.isOpen]).toEqual([buds, true]);
+    w.arcade.close();
+  });
+
   it('spins for a stake, and gets a win even from an empty box', () => {
     w.arcade.open(w.slot);
     press('ArrowRight');

@@ -3,6 +3,7 @@
 import type { GameState } from '../core/types';
 import type { FpsApi } from './fps';
 import { freePointer, takePointer } from './pausecard';
+import { isShortcut } from './typing';
 
 /** Seconds between two looks at what the page shows. */
 const PERIOD = 0.5;
@@ -109,6 +110,7 @@ export function createScreen<T = void>(options: ScreenOptions<T>) {
       (e) => {
         if (!current()) return;
         e.stopPropagation();
+        if (kind === 'keydown' && isShortcut(e)) return;
         if (kind === 'keyup' || !exits.includes(e.code)) {
           key?.(e);
           return;

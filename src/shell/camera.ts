@@ -5,7 +5,7 @@ import { toast } from '../core/ledger';
 import { clamp } from '../core/rng';
 import { G } from '../core/state';
 import { freePointer, hidePause, holdBehindPause, pause, showPause, takePointer } from '../player/pausecard';
-import { typing } from '../player/typing';
+import { isShortcut, typing } from '../player/typing';
 import { framePicture, HOME, homePlace, movePicture, OVERVIEW_FOV } from './framing';
 import { enableMicro, setSample } from './microscope';
 import { closeModal } from './modals';
@@ -298,7 +298,8 @@ const MOVES = new Set([
   'arrowleft',
   'arrowright',
 ]);
-const keys = new Set<string>();
+/** Those that are down, and on which physical key: with another one its name may have changed until it is let go. */
+const keys = new Map<string, string>();
 const held = (key: string, arrow: string) => (keys.has(key) || keys.has(arrow) ? 1 : 0);
 const ahead = new Vector3();
 const move = new Vector3();
@@ -333,10 +334,10 @@ export function keyMove(dt: number) {
 
 function onKey(e: KeyboardEvent) {
   // A screen may ask about the selected plant: it has to stay the same one.
-  if (!G || typing() || view.modal) return;
+  if (!G || typing() || isShortcut(e) || view.modal) return;
   const key = e.key.toLowerCase();
   if (MOVES.has(key)) {
-    keys.add(key);
+    keys.set(key, e.code);
     if (key.startsWith('arrow')) e.preventDefault();
   }
   const next = key === ']' || (key === 'tab' && !e.shiftKey);
@@ -391,14 +392,17 @@ function goOn() {
 export function installCamera() {
   const canvas = parts.W.renderer.domElement;
   addEventListener('keydown', (e) => {
-    if (e.code !== 'KeyM' || e.repeat || !G || view.walk || view.mode !== 'room' || typing()) return;
+    if (e.code !== 'KeyM' || e.repeat || !G || view.walk || view.mode !== 'room' || typing() || isShortcut(e))
+      return;
     // Whoever hears the key after this would take it for the one that ends the walk.
     e.stopImmediatePropagation();
     setWalk(true);
   });
   addEventListener('keydown', onKey);
   addEventListener('keydown', onEscape);
-  addEventListener('keyup', (e) => keys.delete(e.key.toLowerCase()));
+  addEventListener('keyup', (e) => {
+    for (const [key, code] of keys) if (code === e.code) keys.delete(key);
+  });
   addEventListener('blur', () => keys.clear());
   canvas.addEventListener('contextmenu', (e) => {
     if (view.walk) e.preventDefault();

@@ -1,5 +1,5 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
-import { page } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { G } from '../core/state';
 import { select } from './camera';
 import { openModal } from './modals';
@@ -57,6 +57,33 @@ test('what has come up under the pointer is pressed half a second later at the s
   expect(G.spots[0].soil).toBeNull();
   press(soil, 250);
   expect(G.spots[0].soil).toBe('cheap');
+});
+
+/** A double tap while the page is busy: both presses come down before the first click is heard. */
+function pressTwiceAtOnce(at: { clientX: number; clientY: number }) {
+  const data = { bubbles: true, cancelable: true, detail: 1, ...at };
+  for (const [kind, after] of [
+    ['pointerdown', 0],
+    ['pointerdown', 150],
+    ['click', 50],
+    ['click', 0],
+  ] as const) {
+    time += after;
+    const event = kind === 'click' ? new MouseEvent(kind, data) : new PointerEvent(kind, data);
+    Object.defineProperty(event, 'timeStamp', { value: time });
+    document.elementFromPoint(at.clientX, at.clientY)?.dispatchEvent(event);
+  }
+}
+
+test('nor is it clicked when the page was busy between the presses and their clicks', () => {
+  select(0);
+  pressTwiceAtOnce(middle('#side [data-act=placePot]'));
+  expect(G.spots[0]).toMatchObject({ pot: 'plastic', soil: null });
+  openModal('drying');
+  G.dryRoom.temp = 18;
+  time += 1000;
+  pressTwiceAtOnce(middle('#modal [data-k=temp][data-v="1"]'));
+  expect(G.dryRoom.temp).toBe(20);
 });
 
 test('a key has no place: it presses what has come up at once', () => {
@@ -121,6 +148,9 @@ test('a double press on a switch turns it on, not on and off again', () => {
   expect(tab.classList.contains('on')).toBe(true);
   press(middle('#mtabs [data-p=side]'), 600);
   expect(tab.classList.contains('on')).toBe(false);
+  time += 1000;
+  pressTwiceAtOnce(middle('#mtabs [data-p=side]'));
+  expect(tab.classList.contains('on')).toBe(true);
   tab.parentElement?.removeAttribute('style');
 });
 
@@ -139,4 +169,18 @@ test('neither the page beside a screen that has opened nor what one that has clo
   expect(view.modal).toBeNull();
   press(menu, 120);
   expect(view.modal).toBeNull();
+});
+
+test("a click on a box's words switches it", async () => {
+  const label = document.createElement('label');
+  label.style.cssText = 'position:fixed;left:300px;top:300px;width:300px;z-index:99;background:#fff';
+  label.innerHTML = '<input type="checkbox"><span style="margin-left:200px">wentylator</span>';
+  document.body.append(label);
+  const words = label.querySelector('span') as HTMLElement;
+  for (const on of [true, false]) {
+    await userEvent.click(words);
+    expect(label.querySelector('input')?.checked).toBe(on);
+    await new Promise((done) => setTimeout(done, 600));
+  }
+  label.remove();
 });

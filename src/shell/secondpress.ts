@@ -50,14 +50,8 @@ function onDown(e: PointerEvent) {
   const { clientX: x, clientY: y, timeStamp: time } = e;
   const target = e.target instanceof Element ? e.target : null;
   const thing = thingOf(target);
-  const on = Boolean(target?.closest(CONTROLS)?.classList.contains('on'));
-  late = Boolean(
-    last &&
-      time - last.time < SOON &&
-      Math.hypot(x - last.x, y - last.y) < NEAR &&
-      // What the last press has turned on, this one would turn off again.
-      (!wasThere(last, thing, x, y) || (thing === last.thing && on !== last.on)),
-  );
+  const on = isOn(target);
+  late = Boolean(last && isNear(last, x, y, time) && isAnother(last, thing, on, x, y));
   if (!late) last = { time, x, y, thing, on, around: [{ thing, x, y }, ...lookAround(x, y)] };
   // To look around is to do nothing.
   else if (!target?.matches('#c, #tc')) {
@@ -71,10 +65,31 @@ function onDown(e: PointerEvent) {
 
 /** A click from the keyboard or a script has no place, and no press before it. */
 function keepOut(e: MouseEvent) {
-  if (!late || !e.detail) return;
+  if (!e.detail || !(late || cameUp(e))) return;
   e.preventDefault();
   e.stopImmediatePropagation();
 }
+
+/**
+ * While the page is busy, both presses of a double tap come down before the first click is heard: then the second click
+ * finds what has come up, or what the first one has turned on.
+ */
+function cameUp({ clientX: x, clientY: y, timeStamp: time }: MouseEvent): boolean {
+  if (!last || !isNear(last, x, y, time)) return false;
+  // Not the click's target: a label hands its click on to its box.
+  const element = document.elementFromPoint(x, y);
+  const thing = thingOf(element);
+  return typeof thing === 'string' && isAnother(last, thing, isOn(element), x, y);
+}
+
+const isNear = (press: Press, x: number, y: number, time: number) =>
+  time - press.time < SOON && Math.hypot(x - press.x, y - press.y) < NEAR;
+
+/** It has come up since that press, or been turned on: this one would turn it off again. */
+const isAnother = (press: Press, thing: Thing, on: boolean, x: number, y: number) =>
+  !wasThere(press, thing, x, y) || (thing === press.thing && on !== press.on);
+
+const isOn = (element: Element | null) => Boolean(element?.closest(CONTROLS)?.classList.contains('on'));
 
 const wasThere = ({ around }: Press, thing: Thing, x: number, y: number) =>
   around.some((seen) => seen.thing === thing && Math.hypot(seen.x - x, seen.y - y) < REACH);

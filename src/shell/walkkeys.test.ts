@@ -19,7 +19,7 @@ vi.mock('./camera', async () => {
     setWalk: told('setWalk'),
   };
 });
-vi.mock('../player/typing', () => ({ typing: () => false }));
+vi.mock('../player/typing', async (original) => ({ ...(await original<object>()), typing: () => false }));
 vi.mock('./modals', async () => ({ openModal: (await import('./walk.fixture')).told('openModal') }));
 vi.mock('./panels', () => ({ renderTop: () => {} }));
 vi.mock('../core/save', async () => ({ save: (await import('./walk.fixture')).told('save') }));
@@ -139,6 +139,20 @@ test('behind the pause card keys only lead away', () => {
   expect(log).toEqual(['setWalk(false)']);
 });
 
+test.each<[what: string, data: object, sign: boolean, acts: boolean]>([
+  ['Ctrl', { ctrlKey: true, key: 'e' }, false, false],
+  ['Cmd', { metaKey: true, key: '[' }, false, false],
+  ['Alt', { altKey: true, key: 'e' }, false, false],
+  ['Shift', { shiftKey: true, key: 'E' }, false, true],
+  ['AltGr', { ctrlKey: true, altKey: true, key: '€' }, true, true],
+  ["a Mac's Alt", { altKey: true, key: '[' }, false, true],
+])('a key with %s', (_, data, sign, acts) => {
+  begin({ at: GUEST });
+  press('KeyE', { ...data, getModifierState: () => sign });
+  press('Digit7', { ...data, getModifierState: () => sign });
+  expect(log).toEqual(acts ? ['act()', 'save()', 'combat.draw(kij)'] : []);
+});
+
 test('two presses before the next frame take an offer once', () => {
   for (const key of ['KeyE', 'KeyF']) {
     begin({ at: GUEST });
@@ -214,14 +228,15 @@ const SHIFT = { shiftKey: true };
 const PRICED = { sales: { priceWheel: told('price', yes) } };
 
 test.each<[what: string, start: Start, wheel: object, ...calls: string[]]>([
-  ['the pocket', {}, { deltaY: 9 }, 'stuff.wheel(1)'],
-  ['Shift turns what is held', { by: LIGHT }, { deltaY: -9, ...SHIFT }, 'carry.rotateFine(-1)'],
-  ['also when it comes sideways', { by: LIGHT }, { deltaY: 0, deltaX: 9, ...SHIFT }, 'carry.rotateFine(1)'],
-  ['a tag', { at: TAG }, { deltaY: 9, ...SHIFT }, 'tags.wheel(…,1,true)', 'save()'],
-  ['a price', { at: mov('jar'), by: PRICED }, { deltaY: 9, shiftKey: false }, 'price(jar,1,false)'],
-  ['nothing with a poster in the hands', { by: POSTER }, { deltaY: 9 }],
-  ['the pocket while the view is dragged', { by: DRAG }, { deltaY: 9 }, 'stuff.wheel(1)'],
-  ['nothing with a free pointer', { by: { fps: { locked: false } } }, { deltaY: 9 }],
+  ['the pocket', {}, { deltaY: 100 }, 'stuff.wheel(1)'],
+  ['Shift turns what is held', { by: LIGHT }, { deltaY: -100, ...SHIFT }, 'carry.rotateFine(-1)'],
+  ['also when it comes sideways', { by: LIGHT }, { deltaY: 0, deltaX: 100, ...SHIFT }, 'carry.rotateFine(1)'],
+  ['a tag', { at: TAG }, { deltaY: 100, ...SHIFT }, 'tags.wheel(…,1,true)', 'save()'],
+  ['a price', { at: mov('jar'), by: PRICED }, { deltaY: 100, shiftKey: false }, 'price(jar,1,false)'],
+  ['nothing with a poster in the hands', { by: POSTER }, { deltaY: 100 }],
+  ['the pocket while the view is dragged', { by: DRAG }, { deltaY: 100 }, 'stuff.wheel(1)'],
+  ['nothing with Ctrl', {}, { deltaY: 100, ctrlKey: true }],
+  ['nothing with a free pointer', { by: { fps: { locked: false } } }, { deltaY: 100 }],
 ])('wheel: %s', (_, start, wheel, ...calls) => {
   begin(start);
   send(canvas, 'wheel', wheel);

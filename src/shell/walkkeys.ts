@@ -10,9 +10,11 @@ import { isKar, SPEEDS } from '../core/time';
 import { sfx } from '../player/audio';
 import type { MountedLamp } from '../player/stuff';
 import type { Movable } from '../player/types';
-import { typing } from '../player/typing';
+import { isShortcut, typing } from '../player/typing';
 import { aim, openWalkModal, refreshAim } from './aim';
 import { closeUI, leaveScreen, openPlantUI, setWalk } from './camera';
+import { installCmdKey } from './cmdkey';
+import { createNotch } from './notch';
 import { renderTop } from './panels';
 import { mount } from './panels/zonefields';
 import { parts } from './parts';
@@ -245,12 +247,12 @@ function putUpTent(zone: number) {
 }
 
 function onKey(e: KeyboardEvent) {
-  if (!G || !view.walk || e.repeat || typing()) return;
+  if (!G || !view.walk || e.repeat || typing() || isShortcut(e)) return;
   for (const rule of RULES) if (rule(e.code, e)) return;
 }
 
 function onWeapon(e: KeyboardEvent) {
-  if (!G || !acting() || e.repeat || typing()) return;
+  if (!G || !acting() || e.repeat || typing() || isShortcut(e)) return;
   const { combat } = parts;
   if (WEAPONS[e.code]) {
     combat.draw(WEAPONS[e.code]);
@@ -275,25 +277,30 @@ function onButton(e: MouseEvent) {
   refreshAim();
 }
 
+const notch = createNotch();
+
 function onWheel(e: WheelEvent) {
   const { fps, stuff, tags, sales, wdeco } = parts;
-  // With Shift some systems turn the wheel sideways.
-  const turn = e.deltaY || (e.shiftKey ? e.deltaX : 0);
-  if (!G || !acting() || !(fps.locked || fps.dragLook) || !turn) return;
+  if (!G || !acting() || !(fps.locked || fps.dragLook)) return;
+  // With Ctrl the wheel is the browser's. Two fingers on a trackpad look the same, but enlarge the page by accident.
+  if (e.ctrlKey && (fps.keys.ControlLeft || fps.keys.ControlRight)) return;
   e.preventDefault();
+  if (e.ctrlKey) return;
+  const { at } = aim;
+  const dir = notch(e, at?.kind === 'tag' ? at.tag : at?.kind === 'mov' ? at.m : null);
   // There is no hand free for the pocket.
-  if (wdeco.held) return;
-  const dir = turn > 0 ? 1 : -1;
+  if (!dir || wdeco.held) return;
   if (stuff.held && e.shiftKey) stuff.carry.rotateFine(dir);
-  else if (aim.at?.kind === 'tag') {
-    tags.wheel(aim.at.tag, dir, e.shiftKey);
+  else if (at?.kind === 'tag') {
+    tags.wheel(at.tag, dir, e.shiftKey);
     saved(true);
-  } else if (!(aim.at?.kind === 'mov' && sales?.priceWheel(aim.at.m, dir, e.shiftKey))) stuff.wheel(dir);
+  } else if (!(at?.kind === 'mov' && sales?.priceWheel(at.m, dir, e.shiftKey))) stuff.wheel(dir);
   refreshAim();
 }
 
 export function installWalkKeys() {
   const canvas = parts.W.renderer.domElement;
+  installCmdKey();
   addEventListener('keydown', onWeapon);
   addEventListener('keydown', onKey);
   addEventListener('keyup', (e) => {

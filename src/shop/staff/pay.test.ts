@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { catchUp } from '../../core/clock';
 import { setHost } from '../../core/host';
 import { G } from '../../core/state';
@@ -54,6 +54,10 @@ it('gives bonuses and raises no oftener than agreed', () => {
   staff.nearest()?.act?.();
   const talk = () => staff.nearest();
 
+  // The second half of a double press.
+  talk()?.act?.();
+  expect(wages()).toEqual([]);
+  const soon = vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 600);
   talk()?.act?.();
   expect([wages(), rec.boost]).toEqual([['70 Premia: Ania'], 6.5]);
   talk()?.act?.();
@@ -68,4 +72,5 @@ it('gives bonuses and raises no oftener than agreed', () => {
   at(10, 12);
   talk()?.key?.KeyF();
   expect([rec.wage, rec.skill]).toEqual([150, 1]);
+  soon.mockRestore();
 });

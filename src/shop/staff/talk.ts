@@ -15,6 +15,8 @@ import type { WorkerBody } from './worker';
 
 /** Milliseconds within which the second press means it. */
 const SURE = 4000;
+/** And those after its beginning in which a talk offers no money: that is the second half of a double press. */
+const BEGINS = 500;
 /** The aim goes for the chest. */
 const CHEST = 1.2;
 const AIM = { from: 0.3, to: 4, wide: 0.45 };
@@ -44,6 +46,9 @@ export function createTalk(
   { freeRole, moveRole, fire }: Roster,
   random: Random,
 ) {
+  /** The page's clock when the last talk began. */
+  let began = 0;
+
   function partner(): WorkerBody | null {
     for (const body of workers.values()) if (body.talk) return body;
     return null;
@@ -60,6 +65,7 @@ export function createTalk(
   }
 
   function startTalk(body: WorkerBody) {
+    began = performance.now();
     const before = partner();
     if (before) endTalk(before);
     body.talk = true;
@@ -95,7 +101,9 @@ export function createTalk(
     const ends = [key('X', isArmed(body) ? 'potwierdź zwolnienie' : 'zwolnij'), key('Q', 'koniec rozmowy')];
     return {
       text: hintText(title, offers.join(' · '), ends.join(' · ')),
-      act: () => bonus(body),
+      act() {
+        if (performance.now() - began > BEGINS) bonus(body);
+      },
       key: {
         KeyF: () => raise(body),
         KeyG: () => moveRole(body),
