@@ -221,6 +221,14 @@ test('what stands on a thing holds it down, unless it rides along or stands one 
   expect(preview().ok).toBe(true);
 });
 
+test('of two things that lean against each other one can be taken', () => {
+  const long = thing(0.92, 0.21, 0.38, [-0.3, 0.33, -1.2]);
+  const short = thing(0.46, 0.34, 0.38, [0, 0.165, -1.2]);
+  for (const { obj } of [long, short]) obj.rotation.z = 0.8;
+  scene.updateMatrixWorld();
+  expect([long, short].map((m) => carry.onTop(m).length)).not.toEqual([1, 1]);
+});
+
 test('whoever looks into a case with a jar means its shelf, not the top behind it', () => {
   table(0, -1.2);
   const box = new Group();

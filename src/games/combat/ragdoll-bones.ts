@@ -1,8 +1,14 @@
 // How a falling body's joints carry its bones along.
 import { type Bone, Matrix4, Quaternion, Vector3 } from 'three';
 import { type Joint, SEG, TORSO_B } from './joints';
-import type { Body, Ragdoll, RagdollParticle } from './ragdoll';
+import type { Ragdoll } from './ragdoll';
 import type { BoneRig } from './rig';
+
+/** Where the joints are, in the world. */
+type Joints = Readonly<Record<Joint, Spot>>;
+interface Spot {
+  x: Vector3;
+}
 
 export interface BoneDrive {
   b: Bone;
@@ -11,11 +17,11 @@ export interface BoneDrive {
   ws: Vector3;
   /** It turns with the torso, or with the line between two joints, or with its parent. */
   kind: 'torso' | 'segment' | null;
-  segment?: readonly [RagdollParticle, RagdollParticle];
+  segment?: readonly [Spot, Spot];
   /** Undoes the line's turn at the beginning. */
   s0: Quaternion;
   /** The joint that it sits in. */
-  pt?: RagdollParticle;
+  pt?: Spot;
 }
 
 const x = new Vector3();
@@ -33,17 +39,17 @@ export function segQ(a: Vector3, b: Vector3, reference: Vector3, out = new Quate
 }
 
 /** To the body's own left. */
-export const torsoLeft = (P: Body, out = new Vector3()): Vector3 =>
+export const torsoLeft = (P: Joints, out = new Vector3()): Vector3 =>
   out.subVectors(P.LeftArm.x, P.RightArm.x).add(P.LeftUpLeg.x).sub(P.RightUpLeg.x).normalize();
 
 const side = new Vector3();
 
 /** The torso's turn: x to its left, y along the spine. */
-export const torsoQ = (P: Body, out = new Quaternion()): Quaternion =>
+export const torsoQ = (P: Joints, out = new Quaternion()): Quaternion =>
   segQ(P.Hips.x, P.Chest.x, torsoLeft(P, side), out);
 
 /** One for each bone; to be called with fresh matrices. */
-export function drivesOf({ bones, list }: BoneRig, P: Body): BoneDrive[] {
+export function drivesOf({ bones, list }: BoneRig, P: Joints): BoneDrive[] {
   const names = new Map(Object.entries(bones).map(([name, bone]) => [bone, name]));
   const reference = torsoLeft(P, new Vector3());
   return list.map((b) => {
@@ -71,7 +77,7 @@ const torso = new Quaternion();
 const wanted = new Matrix4();
 const inverse = new Matrix4();
 
-export function applyRagdoll({ P, TI, drive }: Ragdoll, { m }: BoneRig) {
+export function applyRagdoll({ shown: P, TI, drive }: Ragdoll, { m }: BoneRig) {
   torsoQ(P, torso).multiply(TI);
   torsoLeft(P, side);
   m.updateWorldMatrix(true, true);

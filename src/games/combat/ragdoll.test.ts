@@ -39,14 +39,44 @@ test('somebody knocked over comes to lie on the ground and sleeps there', () => 
   expect(rd.P.Head.x.z).toBeLessThan(-0.5);
 });
 
-test('on a slow screen most bodies come to rest soon, too', () => {
-  let asleep = 0;
-  for (let i = 0; i < 10; i++) {
-    const { rd, run } = falling(new Vector3(0, 0.9, 3.4));
-    run(10, 1 / 30);
-    asleep += Number(rd.sleep);
+const SCREENS: [string, number[]][] = [
+  ['20 frames a second', [50]],
+  ['60', [16.6, 16.7, 16.7]],
+  ['75', [13.3]],
+  ['120', [8.3, 8.4]],
+  ['144', [6.9, 7]],
+  ['240', [4.2]],
+  ['short and long ones in turn', [4, 28]],
+];
+
+test.each(SCREENS)('with %s everybody comes to rest, also across a kerb', (_, frames) => {
+  for (let i = 0; i < 20; i++) {
+    const { rd } = falling(new Vector3(0, 0.9, 3.4).applyAxisAngle(UP, i / 3));
+    const ground = (x: number) => (i % 2 && x > 0.08 ? 0 : 0.12);
+    // They lie for 22 seconds at least.
+    for (let k = 0, t = 0; t < 22; k++) {
+      const dt = frames[k % frames.length] / 1000;
+      stepRagdoll(rd, dt, { ground });
+      t += dt;
+    }
+    expect(rd.sleep, `body ${i}`).toBe(true);
   }
-  expect(asleep).toBeGreaterThan(6);
+});
+
+test.each(SCREENS.slice(1))('with %s the fall is seen without a stutter', (_, frames) => {
+  const { rd } = falling();
+  const { x } = rd.shown.Chest;
+  const speeds: number[] = [];
+  for (let k = 0, t = 0; t < 0.25; k++) {
+    const dt = frames[k % frames.length] / 1000;
+    const before = x.clone();
+    stepRagdoll(rd, dt, flat);
+    t += dt;
+    // It is seen a step late.
+    if (t - dt > 0.03) speeds.push(x.distanceTo(before) / dt);
+  }
+  const jumps = speeds.slice(1).map((v, i) => Math.abs(v / speeds[i] - 1));
+  expect(Math.max(...jumps)).toBeLessThan(0.15);
 });
 
 test('a body flies as far on a slow screen as on a fast one, and nowhere during a pause', () => {
@@ -136,7 +166,7 @@ test('bones go with the joints, and limbs keep their length', () => {
   refresh(rig);
   for (const name of ['Hips', 'Chest', 'Head', 'LeftHand', 'RightFoot']) {
     const at = bw(rig.bones[name] as never);
-    expect(at.distanceTo(rd.P[name as 'Hips'].x), name).toBeLessThan(1e-4);
+    expect(at.distanceTo(rd.shown[name as 'Hips'].x), name).toBeLessThan(1e-4);
   }
   expect(bw(rig.bones.LeftFoot).distanceTo(bw(rig.bones.LeftLeg as never))).toBeCloseTo(shin, 1);
 });

@@ -11,11 +11,19 @@ export interface RagdollParticle {
   x: Vector3;
   /** Where it was one step before: that is its speed. */
   o: Vector3;
+  /** Where it was when the body began to lie still. */
+  lay: Vector3;
   r: number;
 }
 export type Particles = Partial<Record<Joint, RagdollParticle>>;
 /** Of a body that has all its joints. */
 export type Body = Record<Joint, RagdollParticle>;
+
+/** A joint as it is drawn: between where it was before the last step, and after it. */
+interface Shown {
+  x: Vector3;
+  from: Vector3;
+}
 
 interface RagdollConstraint {
   a: RagdollParticle;
@@ -39,16 +47,15 @@ export interface Ragdoll {
   still: number;
   /** At rest: nothing moves any more. */
   sleep: boolean;
-  /** Sum of the squares of the last step's ways. */
-  motion: number;
-  /** Seconds of the step that the particles' ways belong to. */
-  h: number;
+  /** Seconds that wait for the next step. */
+  lag: number;
+  shown: Record<Joint, Shown>;
 }
 
-const PUSH = 1 / 60; // s
-const LONGEST = 1 / 30; // s
-/** Parts of a frame, and of a second: in longer ones a body that lies never comes to rest. */
-const STEPS = { least: 2, perSecond: 120 };
+/** Seconds of a frame that count. */
+const LONGEST = 1 / 30;
+/** Seconds. In longer steps, or in some of changing length, a body that lies trembles and never comes to rest. */
+const STEP = 1 / 120;
 const PASSES = 8;
 const GRAVITY = 9.8;
 const KEPT = 0.992;
@@ -62,7 +69,11 @@ const KERB = 0.02;
 const WALL = 3;
 /** m/s at which a joint comes out of a thing that it lies in: bodies begin to fall with a shoulder in a wall, or seated. */
 const OUT = 1.2;
-const REST = { motion: 4e-7, from: 1.2, after: 0.8 };
+/** Metres and seconds. Some who lie never stop trembling a little: at rest is who stays in place for a while. */
+const REST = { within: 0.02, from: 1.2, after: 0.8 };
+
+/** m/s in any direction, so that no two fall alike. */
+const CHANCE = 0.12;
 
 /** How much of the push each joint gets: the legs swing out from under the body. */
 const SHARE: Partial<Record<Joint, number>> = {
@@ -85,14 +96,16 @@ export function makeRagdoll(
   p.o.updateWorldMatrix(true, false);
   rig.m.updateWorldMatrix(true, true);
   const found: Particles = {};
+  const shown: Partial<Ragdoll['shown']> = {};
   for (const name of JN) {
     const bone = rig.bones[name];
     if (!bone) return null;
     const x = bw(bone);
-    const o = x.clone().addScaledVector(vel, -(SHARE[name] ?? 1) * PUSH);
-    o.x += (Math.random() * 2 - 1) * 0.002;
-    o.z += (Math.random() * 2 - 1) * 0.002;
-    found[name] = { x, o, r: RAD[name] ?? 0.05 };
+    const o = x.clone().addScaledVector(vel, -(SHARE[name] ?? 1) * STEP);
+    o.x += (Math.random() * 2 - 1) * CHANCE * STEP;
+    o.z += (Math.random() * 2 - 1) * CHANCE * STEP;
+    found[name] = { x, o, lay: x.clone(), r: RAD[name] ?? 0.05 };
+    shown[name] = { x: x.clone(), from: x.clone() };
   }
   const P = found as Body;
   const { x, z } = p.o.position;
@@ -104,13 +117,13 @@ export function makeRagdoll(
     P,
     C: tie(P),
     TI: torsoQ(P).invert(),
-    drive: drivesOf(rig, P),
+    drive: drivesOf(rig, shown as Ragdoll['shown']),
     near,
     t: 0,
     still: 0,
     sleep: false,
-    motion: 0,
-    h: PUSH,
+    lag: 0,
+    shown: shown as Ragdoll['shown'],
   };
 }
 
@@ -130,52 +143,47 @@ function tie(P: Body): RagdollConstraint[] {
 export function pushRagdoll(rd: Ragdoll, vel: Vector3) {
   rd.sleep = false;
   rd.still = 0;
-  for (const name of JN) {
-    const { x, o } = rd.P[name];
-    o.sub(x)
-      .multiplyScalar(PUSH / rd.h)
-      .add(x);
-    o.addScaledVector(vel, -PUSH * (0.2 + 0.8 * Math.random()));
-  }
-  rd.h = PUSH;
+  for (const name of JN) rd.P[name].o.addScaledVector(vel, -STEP * (0.2 + 0.8 * Math.random()));
 }
 
 /** `ground` is its height at a point of the world. */
 export function stepRagdoll(rd: Ragdoll, dt: number, { ground }: { ground(x: number, z: number): number }) {
-  // Without time nobody falls, and a body that flies would go on.
-  if (rd.sleep || dt <= 0) return;
-  const step = Math.min(dt, LONGEST);
-  const steps = Math.max(STEPS.least, Math.round(step * STEPS.perSecond));
-  const h = step / steps;
-  for (let i = 0; i < steps; i++) {
-    move(rd, h);
+  if (rd.sleep) return;
+  const { P, shown } = rd;
+  for (rd.lag += Math.min(dt, LONGEST); rd.lag >= STEP; rd.lag -= STEP) {
+    for (const name of JN) shown[name].from.copy(P[name].x);
+    move(P);
     for (let k = 0; k < PASSES; k++) {
       for (const c of rd.C) hold(c);
-      for (const name of JN) keepOut(rd.P[name], rd.near, ground, OUT * h);
+      for (const name of JN) keepOut(P[name], rd.near, ground);
     }
-    bendKnees(rd.P);
+    bendKnees(P);
+    rest(rd);
   }
-  rd.t += step;
-  if (rd.motion < REST.motion && rd.t > REST.from) {
-    rd.still += step;
-    rd.sleep = rd.still > REST.after;
-  } else rd.still = 0;
+  for (const name of JN) shown[name].x.lerpVectors(shown[name].from, P[name].x, rd.lag / STEP);
+}
+
+function rest(rd: Ragdoll) {
+  rd.t += STEP;
+  rd.still = hasMoved(rd.P) ? 0 : rd.still + STEP;
+  if (!rd.still) for (const name of JN) rd.P[name].lay.copy(rd.P[name].x);
+  rd.sleep = rd.t > REST.from && rd.still > REST.after;
+}
+
+function hasMoved(P: Body): boolean {
+  for (const name of JN) if (P[name].x.distanceToSquared(P[name].lay) > REST.within ** 2) return true;
+  return false;
 }
 
 const way = new Vector3();
 
-function move(rd: Ragdoll, h: number) {
-  // Steps of other lengths take the particles as much farther or less far.
-  const share = (KEPT * h) / rd.h;
-  rd.h = h;
-  rd.motion = 0;
+function move(P: Body) {
   for (const name of JN) {
-    const { x, o } = rd.P[name];
-    way.subVectors(x, o).multiplyScalar(share);
+    const { x, o } = P[name];
+    way.subVectors(x, o).multiplyScalar(KEPT);
     o.copy(x);
     x.add(way);
-    x.y -= GRAVITY * h * h;
-    rd.motion += way.lengthSq();
+    x.y -= GRAVITY * STEP * STEP;
   }
 }
 
@@ -188,12 +196,7 @@ function hold({ a, b, length, stiffness, least }: RagdollConstraint) {
   b.x.sub(way);
 }
 
-function keepOut(
-  p: RagdollParticle,
-  near: readonly Collider[],
-  ground: (x: number, z: number) => number,
-  most: number,
-) {
+function keepOut(p: RagdollParticle, near: readonly Collider[], ground: (x: number, z: number) => number) {
   const { x, o, r } = p;
   let floor = ground(x.x, x.z) + r;
   if (floor - x.y > KERB) {
@@ -219,12 +222,12 @@ function keepOut(
     const side = Math.min(west, east, south, north);
     if (below <= 0 || side <= 0) continue;
     if (y1 !== undefined && below < side) {
-      push(p, 'y', below, most);
+      push(p, 'y', below);
       rub(p);
-    } else if (side === west) push(p, 'x', -west, most);
-    else if (side === east) push(p, 'x', east, most);
-    else if (side === south) push(p, 'z', -south, most);
-    else push(p, 'z', north, most);
+    } else if (side === west) push(p, 'x', -west);
+    else if (side === east) push(p, 'x', east);
+    else if (side === south) push(p, 'z', -south);
+    else push(p, 'z', north);
   }
 }
 
@@ -234,11 +237,11 @@ function rub({ x, o }: RagdollParticle) {
   o.z += (x.z - o.z) * FRICTION;
 }
 
-/** Out of a thing by so many metres; what was in there before comes at most `most` nearer to its side. */
-function push({ x, o }: RagdollParticle, axis: 'x' | 'y' | 'z', way: number, most: number) {
+/** Out of a thing by so many metres; what was in there before comes nearer to its side at `OUT`. */
+function push({ x, o }: RagdollParticle, axis: 'x' | 'y' | 'z', way: number) {
   const out = Math.sign(way);
   const gone = out * (x[axis] - o[axis]);
-  x[axis] += out * Math.min(Math.abs(way), Math.max(0, most - gone));
+  x[axis] += out * Math.min(Math.abs(way), Math.max(0, OUT * STEP - gone));
 }
 
 const up = new Vector3();

@@ -1,5 +1,5 @@
 // Where a thing stands, as the saved game keeps it.
-import { type Object3D, Vector3 } from 'three';
+import { type Object3D, Quaternion, Vector3 } from 'three';
 import type { Pose, XYZ } from '../../core/types';
 import type { CarryApi } from '../carry';
 import type { Movable } from '../types';
@@ -14,6 +14,13 @@ export const rounded = (v: number, digits = 3) => Number(v.toFixed(digits)) + 0;
 
 /** It doesn't stand, but lies or leans. */
 export const isTipped = ({ quaternion }: Object3D) => up.set(0, 1, 0).applyQuaternion(quaternion).y < UPRIGHT;
+
+const turn = new Quaternion();
+/** It stands, or lies flat on a side. */
+export function isLevel({ quaternion }: Object3D) {
+  const { x, y, z } = up.set(0, 1, 0).applyQuaternion(turn.copy(quaternion).invert());
+  return Math.max(Math.abs(x), Math.abs(y), Math.abs(z)) > UPRIGHT;
+}
 
 export function poseOf(obj: Object3D): Pose {
   const pose: Pose = { p: obj.position.toArray().map((v) => rounded(v)) as XYZ, ry: rounded(yawOf(obj)) };

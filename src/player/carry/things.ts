@@ -54,6 +54,8 @@ export function createThings(scene: Object3D) {
       origin.z > under.z0 &&
       origin.z < under.z1 &&
       origin.y > under.y0 + ABOVE_BOTTOM &&
+      // Or neither of two that lean on each other could be taken.
+      print.y0 > under.y0 &&
       print.y0 < under.y1 + ABOVE_TOP
     );
   }

@@ -30,8 +30,9 @@ export function createKicks(
 ) {
   const last = new Vector3();
   const v = new Vector3();
-  let known = false;
   let time = 0;
+  /** Length of the frame before, in seconds: its walking led to where the player is now. */
+  let before = 0;
   const kicked = new WeakMap<Movable, number>();
 
   function reached({ obj: { position: p }, col }: Movable, x: number, z: number, feet: number): boolean {
@@ -59,17 +60,18 @@ export function createKicks(
     // Two frames may bear the same time.
     if (!dt) return;
     const { x, y, z } = playerPos();
+    const took = before;
+    before = dt;
     time += dt;
-    const [dx, dz] = [(x - last.x) / dt, (z - last.z) / dt];
+    const [dx, dz] = [(x - last.x) / took, (z - last.z) / took];
     last.set(x, y, z);
     // Whoever was put somewhere else has not walked there.
-    if (!known || Math.hypot(dx, dz) > 8) {
-      known = true;
+    if (!took || Math.hypot(dx, dz) > 8) {
       v.set(0, 0, 0);
       return;
     }
     // The walker has stopped by the time that a carton is reached: the speed before it counts.
-    const share = Math.min(1, 8 * dt);
+    const share = Math.min(1, 8 * took);
     v.x += (dx - v.x) * share;
     v.z += (dz - v.z) * share;
     const speed = Math.hypot(v.x, v.z);

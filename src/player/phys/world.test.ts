@@ -188,6 +188,30 @@ test('whoever runs into a stack of cartons kicks it over', () => {
   expect(cartons[2].obj.position.z).toBeLessThan(-0.5);
 });
 
+test.each([
+  ['20 frames a second', [50]],
+  ['60', [16.7]],
+  ['144', [6.94]],
+  ['240', [4.17]],
+  ['short and long ones in turn', [4, 28]],
+  ['a late one now and then', [16, 16, 16, 100]],
+  ['two of the same time', [0, 33.3]],
+])('a carton that one runs into flies as fast with %s', (_, frames) => {
+  const carton = w.thing(CARTON, [0, 0.002, 0], { type: 'box', kg: 3 });
+  const speeds: number[] = [];
+  const kicks = createKicks(w.ctx, (_m, { v = new Vector3() }) => speeds.push(v.length()));
+  w.player.set(0, 0, 2.5);
+  // The feet touch things before the player walks on, as far as the carton lets them.
+  for (let i = 0, time = 0; time < 1.5 && !speeds.length; i++) {
+    const dt = frames[i % frames.length] / 1000;
+    kicks(dt);
+    const z = w.player.z - 4.2 * dt;
+    if (z > (carton.col?.z1 ?? 0) + 0.26) w.player.z = z;
+    time += dt;
+  }
+  expect(speeds).toEqual([expect.closeTo(3.43, 1)]);
+});
+
 test('whoever walks into it does not, but kicks what is small', () => {
   const cartons = stack();
   const can = w.thing([0.06, 0.12, 0.06], [0, 0.002, 1], { round: true, kg: 0.35 });

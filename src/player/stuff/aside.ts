@@ -2,8 +2,8 @@
 import { Vector3 } from 'three';
 import { isTipped } from '../carry/pose';
 import { lowest } from '../phys/shapes';
-import type { Collider, Footprint, Movable } from '../types';
-import { floorFor, overlap, shift } from './poses';
+import type { Collider, Movable } from '../types';
+import { floorFor, isFlat, overlap, shift } from './poses';
 import type { Stuff } from './record';
 import { isStored } from './storage';
 
@@ -26,20 +26,26 @@ export function reachedBy({ carry }: Stuff, m: Movable): Movable[] {
 
 const way = new Vector3();
 
-/** With all that stands on it. */
-export function setAside(s: Stuff, m: Movable, taken: readonly Collider[]) {
-  const { carry } = s;
-  const all = [m, ...carry.onTop(m)];
-  for (const other of all) carry.remCol(other);
-  const { x0, x1, z0, z1 } = carry.footprint(m.obj);
-  const [x, y, z] = floorFor(s, m, taken, { x: (x1 - x0) / 2, z: (z1 - z0) / 2 });
-  m.obj.getWorldPosition(way);
-  way.set(x - way.x, y - way.y - (isTipped(m.obj) ? lowest(m.obj) : 0), z - way.z);
-  shift(s, all, way);
+/** Onto free floor, with what is `riding` on it; `taken` are places that don't count as free. */
+export function setAside(
+  s: Stuff,
+  m: Movable,
+  riding: readonly Movable[] = ridersOf(s, m),
+  taken: readonly Collider[] = [],
+) {
+  const { obj } = m;
+  const [x, y, z] = floorFor(s, m, { print: s.carry.footprint(obj), riding, coming: taken });
+  obj.getWorldPosition(way);
+  way.set(x - way.x, y - way.y - (isTipped(obj) ? lowest(obj) : 0), z - way.z);
+  shift(s, [m, ...riding], way);
 }
 
-/** A tent may stand on a rug. */
-const isFlat = ({ y0, y1 }: Footprint) => y1 - y0 < TOUCH;
+/** All that stands on a thing, and on that. */
+function ridersOf({ carry }: Stuff, m: Movable): Movable[] {
+  const all = new Set(carry.onTop(m));
+  for (const one of all) for (const other of carry.onTop(one)) all.add(other);
+  return [...all];
+}
 
 /** Clears a part of the floor. */
 export function makeWay(s: Stuff, at: Collider) {
@@ -52,5 +58,5 @@ export function makeWay(s: Stuff, at: Collider) {
   // From the floor up: what stands on a thing goes with it.
   const things = [...carry.movables.values()].filter(inWay);
   things.sort((a, b) => a.obj.matrixWorld.elements[13] - b.obj.matrixWorld.elements[13]);
-  for (const m of things) if (inWay(m)) setAside(s, m, [at]);
+  for (const m of things) if (inWay(m)) setAside(s, m, ridersOf(s, m), [at]);
 }

@@ -148,9 +148,10 @@ describe('a carton of goods', () => {
 
   test('that finds no free place on the ground stands on what is really there', () => {
     order(...Array.from({ length: 8 }, () => line('drink', 'redbud')));
-    const [first] = G.boxes;
+    const [first, second] = G.boxes;
+    // It will come back: nothing takes its place, nor hangs in the air over it.
     stuff.take(thing(`b${first.id}`));
-    expect(order(line('drink', 'redbud')).p).toEqual(first.p);
+    expect(order(line('drink', 'redbud')).p).toEqual([second.p?.[0], 0.34, second.p?.[2]]);
     stuff.back();
     // All on their sides, 38 cm high.
     const half = Math.SQRT1_2;

@@ -59,8 +59,7 @@ export function unpackFurniture(s: Stuff, m: Carton) {
   intoHands(s, `f${f.id}`, m);
   const piece = s.objs.get(`f${f.id}`);
   if (piece) {
-    const { x0, x1, z0, z1 } = s.carry.footprint(piece.obj);
-    f.p = floorFor(s, piece, [], { x: (x1 - x0) / 2, z: (z1 - z0) / 2 });
+    f.p = floorFor(s, piece, { print: s.carry.footprint(piece.obj) });
     if (piece.home) piece.home.pos = [...f.p];
   }
   toast(

@@ -92,15 +92,15 @@ export function back(s: Stuff) {
   } else if (held.home) {
     const falls = isUprooted(s, held);
     carry.cancel();
-    const come = reachedBy(s, held).filter((m) => !s.beside.includes(m));
+    const come = () => reachedBy(s, held).filter((m) => !s.beside.includes(m));
     if (falls) ctx.onEdge(held);
     // A jar is on its way to the storage anyway.
-    else if (come.length && held.type !== 'jar')
-      setAside(
-        s,
-        held,
-        come.map(({ obj }) => carry.footprint(obj)),
-      );
+    else if (held.type !== 'jar' && come().length) {
+      // Nothing stood on it when it was taken: a stack in its place is not to come along.
+      setAside(s, held, []);
+      // In a full room it is back in its place, and the others make way.
+      for (const m of come()) setAside(s, m);
+    }
     // It may come back to where the player stands by now.
     ctx.onMoved(held);
   } else {

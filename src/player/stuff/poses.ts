@@ -1,11 +1,11 @@
 // Where things stand: poses into the game and out of it, and what a thing comes to stand on by itself.
-import { Box3, Quaternion, Vector3 } from 'three';
+import { Box3, Matrix4, Quaternion, Vector3 } from 'three';
 import { inGrow, WALL } from '../../core/layout';
 import type { Pose, XYZ } from '../../core/types';
 import { isTipped, poseOf, rounded, setPose } from '../carry/pose';
 import { movableOf } from '../carry/things';
 import { BOX } from '../goods/cartons';
-import { lowest } from '../phys/shapes';
+import { hullOf, lowest } from '../phys/shapes';
 import { behindWall } from '../sight';
 import type { Collider, Footprint, Movable } from '../types';
 import { drawHotbar } from './hotbar';
@@ -163,21 +163,35 @@ export const heldUpBy = (s: Stuff, m: Movable): Movable[] =>
 
 // The floor
 
-/** Half a carton. */
-const HALF = { x: BOX.w / 2, z: BOX.d / 2 };
-export const around = (x: number, z: number, half = HALF): Collider => ({
-  x0: x - half.x,
-  x1: x + half.x,
-  z0: z - half.z,
-  z1: z + half.z,
+export const around = (x: number, z: number, { w, d }: { w: number; d: number } = BOX): Collider => ({
+  x0: x - w / 2,
+  x1: x + w / 2,
+  z0: z - d / 2,
+  z1: z + d / 2,
 });
+
+const moved = ({ x0, x1, z0, z1 }: Collider, x: number, z: number): Collider => ({
+  x0: x0 + x,
+  x1: x1 + x,
+  z0: z0 + z,
+  z1: z1 + z,
+});
+
+const body = new Box3();
+const turn = new Matrix4();
+
+/** The room that a thing would take up if it stood upright at a place, however it lies, flies or is held now. */
+export function printAt({ obj }: Movable, [x, y, z]: XYZ, ry = 0): Footprint {
+  const { min, max } = body.copy(hullOf(obj).box).applyMatrix4(turn.makeRotationY(ry).setPosition(x, y, z));
+  return { x0: min.x, x1: max.x, z0: min.z, z1: max.z, y0: min.y, y1: max.y };
+}
 
 /** How far from its place a thing is set down at most. */
 const FAR = 2.4;
 
-/** The floor right below a point: a room's, or the pavement. */
-export function floorAt(s: Stuff, [x, y, z]: XYZ): XYZ {
-  return [x, topBelow(s, { ...around(x, z), y0: y, y1: y }, null, true), z];
+/** The floor right below a point: a room's, or the pavement; the highest one that reaches below `print`. */
+export function floorAt(s: Stuff, [x, y, z]: XYZ, print = around(x, z)): XYZ {
+  return [x, topBelow(s, { ...print, y0: y, y1: y }, null, true), z];
 }
 
 /** What the held carton stood on has been knocked away since: where it would go back to, it would fall. */
@@ -187,16 +201,44 @@ export function isUprooted(s: Stuff, m: Movable): boolean {
   return y - topBelow(s, { ...around(x, z), y0: y, y1: y }, m) > STEP;
 }
 
+/** A rug, for one: things stand on it. */
+export const isFlat = ({ y0, y1 }: Footprint) => y1 - y0 < FLAT;
+
+/** What can't share its place on the floor with a thing, however small it is. */
+function besides({ carry }: Stuff, m: Movable, riding: readonly Movable[]): Collider[] {
+  const all: Collider[] = [];
+  for (const other of carry.movables.values()) {
+    if (other === m || other === carry.held || other.flying || !other.obj.parent) continue;
+    if (riding.includes(other) || m.opt.carries?.(other)) continue;
+    if (other.col) {
+      all.push(other.col);
+      continue;
+    }
+    const print = carry.footprint(other.obj);
+    if (!isFlat(print)) all.push(print);
+  }
+  return all;
+}
+
+export interface Move {
+  /** The room that is needed, where the thing is now; by default that of a carton around its origin. */
+  print?: Collider;
+  /** What goes along. */
+  riding?: readonly Movable[];
+  /** Other places that are taken. */
+  coming?: readonly Collider[];
+}
+
 /**
- * The floor below a thing that makes way for its carton. Where a counter, a table or a wall is in the way, the carton
- * stands beside it, on the player's side; likewise beside what is `coming`. `half` of something else than a carton.
+ * Where a thing, or the carton that takes its place, finds free floor. Where a counter, a table or a wall is in the way,
+ * that is beside it, on the player's side.
  */
-export function floorFor(s: Stuff, m: Movable, coming: readonly Collider[] = [], half = HALF): XYZ {
-  const { cols, blockers, camera } = s.ctx;
+export function floorFor(s: Stuff, m: Movable, move: Move = {}): XYZ {
+  const { blockers, camera } = s.ctx;
   const from = m.obj.getWorldPosition(origin);
   const { x, y, z } = from;
-  const obstacles = [...cols.filter(({ mov }) => mov !== m.id), ...blockers(), ...coming];
-  const taken = (at: Collider) => obstacles.some((c) => overlap(at, c));
+  const { print = around(x, z), riding = [], coming = [] } = move;
+  const obstacles = [...besides(s, m, riding), ...blockers(), ...coming];
   const towards = Math.atan2(camera.position.z - z, camera.position.x - x);
   for (let away = 0; away < FAR; away += 0.1) {
     for (let k = 0; k < 16; k++) {
@@ -204,8 +246,9 @@ export function floorFor(s: Stuff, m: Movable, coming: readonly Collider[] = [],
       const angle = towards + (Math.ceil(k / 2) * (k % 2 ? 1 : -1) * Math.PI) / 8;
       const px = rounded(x + away * Math.cos(angle));
       const pz = rounded(z + away * Math.sin(angle));
-      if (taken(around(px, pz, half)) || behindWall(from, there.set(px, y, pz))) continue;
-      return floorAt(s, [px, y, pz]);
+      const at = moved(print, px - x, pz - z);
+      if (obstacles.some((c) => overlap(at, c)) || behindWall(from, there.set(px, y, pz))) continue;
+      return floorAt(s, [px, y, pz], at);
     }
   }
   return floorAt(s, [rounded(x), y, rounded(z)]);

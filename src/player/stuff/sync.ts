@@ -10,10 +10,10 @@ import { plate } from '../../room/targets';
 import { makeBox, setBoxLook } from '../goods/cartons';
 import { makeJar, setJarFill } from '../goods/jar';
 import { unitOf } from '../goods/units';
-import type { Movable, MovableOptions, Saved } from '../types';
+import type { Carton, Movable, MovableOptions, Saved } from '../types';
+import { arrive } from './arrive';
 import { drawDisplay, isDisplay } from './cases';
 import { boxName, isOpen, pieces } from './contents';
-import { dropSpot, INDOORS } from './drop';
 import { drawHotbar, jarCol } from './hotbar';
 import { heldUpBy, hide, pose, setDown } from './poses';
 import { discard, gameOf, type Stuff, slotsOf } from './record';
@@ -29,9 +29,10 @@ export function sync(s: Stuff) {
   const stored = jars(s, g, there);
   furniture(s, g, there);
   lamps(s, g, there);
-  cartons(s, g, there);
+  const arriving = cartons(s, g, there);
   units(s, g, there);
   takeAway(s, there);
+  arrive(s, arriving);
   store(s, stored, g.inv.items.jarEmpty ?? 0);
   drawHotbar(s);
 }
@@ -186,19 +187,11 @@ function lamps(s: Stuff, g: GameState, there: Set<string>) {
   }
 }
 
-function cartons(s: Stuff, g: GameState, there: Set<string>) {
-  const delivered: Movable[] = [];
-  const drop = s.ctx.drop ?? INDOORS;
-  const others = s.ctx.cols.filter(({ mov = '' }) => s.objs.get(mov)?.type !== 'box');
+/** Gives those that have no place yet. */
+function cartons(s: Stuff, g: GameState, there: Set<string>): Carton[] {
+  const arriving: Carton[] = [];
   for (const b of g.boxes) {
     const wide = b.lamp !== undefined;
-    const arrives = !b.p && !b.pocket;
-    if (arrives) {
-      b.p = dropSpot(g.boxes, drop, wide, others);
-      // It may have stood turned or tipped elsewhere before.
-      delete b.ry;
-      delete b.q;
-    }
     const m = thing(s, there, `b${b.id}`, {
       saved: { type: 'box', rec: b },
       model: `${b.cat} ${wide}`,
@@ -208,12 +201,9 @@ function cartons(s: Stuff, g: GameState, there: Set<string>) {
     look(s, m, b);
     if (b.pocket) hide(s, m);
     else if (b.p) pose(s, m, b.p, b.ry, b.q);
-    if (arrives) delivered.push(m);
+    else arriving.push(m as Carton);
   }
-  // The carton below may lie on its side, or be in the player's hands.
-  for (const m of delivered) if (m.obj.position.y > drop.y) setDown(s, m);
-  // The player may have stood where a carton stands now.
-  if (delivered.length) s.ctx.onMoved(delivered[0]);
+  return arriving;
 }
 
 function look(s: Stuff, m: Movable, b: BoxRecord) {

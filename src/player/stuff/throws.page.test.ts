@@ -3,7 +3,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { fromText, toText } from '../../core/save';
 import { G } from '../../core/state';
 import type { XYZ } from '../../core/types';
-import { BOX } from '../goods/cartons';
+import { cartonSize } from '../goods/cartons';
 import { jar, line, openWorld } from '../stuff.fixture';
 import type { Movable } from '../types';
 
@@ -105,16 +105,22 @@ test('what is in the air when the game is saved has a place on the ground below'
   for (const m of inAir) m.flying = false;
 });
 
-test('a stack that topples just then has a place for each carton', () => {
+test.each([
+  ['cartons in a stack', undefined, 0],
+  ['long ones half over each other', 'qb', 0.5],
+])('%s that fall just then have a place each', (_, lamp, aside) => {
+  for (const b of G.boxes.slice(3, 5)) b.lamp = lamp;
+  stuff.sync();
   for (const [k, m] of ['b16', 'b17'].map(thing).entries()) {
-    m.obj.position.set(1, 0.34 * k, -2);
+    m.obj.position.set(1 + aside * k, 0.34 * k, -2);
     m.flying = true;
   }
   stuff.comeDown();
   const [one, two] = [G.boxes[3], G.boxes[4]].map(({ p }) => new Vector3(...(p as XYZ)));
   const apart = one.sub(two);
   // They may overlap by a centimetre.
-  expect(Math.max(Math.abs(apart.x) - BOX.w, Math.abs(apart.z) - BOX.d)).toBeGreaterThan(-0.011);
+  const size = cartonSize(lamp !== undefined);
+  expect(Math.max(Math.abs(apart.x) - size.w, Math.abs(apart.z) - size.d)).toBeGreaterThan(-0.011);
   for (const key of ['b16', 'b17']) thing(key).flying = false;
 });
 

@@ -6,7 +6,7 @@ import { binUnder, dispose, isFull } from './bins';
 import { cartonUnder, putBack } from './cartons';
 import { isEmptyCarton, pieces } from './contents';
 import { inHot, jarCol } from './hotbar';
-import { around, floorFor, isUprooted, placed, raiseToGround } from './poses';
+import { floorFor, isUprooted, placed, printAt, raiseToGround } from './poses';
 import { discard, freeSlot, gameOf, removeRecord, type Stuff } from './record';
 import { overCarton } from './resume';
 import { sync } from './sync';
@@ -104,9 +104,9 @@ export function comeDown(s: Stuff) {
   for (const m of s.objs.values()) {
     const pose = m.type === 'jar' ? m.rec.at : m.rec;
     if (!pose || inHot(s, m) || !(m.flying || isUprooted(s, m))) continue;
-    const [x, , z] = floorFor(s, m, coming);
-    coming.push(around(x, z));
+    const [x, , z] = floorFor(s, m, { print: printAt(m, m.obj.position.toArray(), pose.ry), coming });
     pose.p = [x, s.ctx.groundY(x, z), z];
+    coming.push(printAt(m, pose.p, pose.ry));
     delete pose.q;
   }
   const { held } = s.carry;
