@@ -77,13 +77,14 @@ function loop(now: number) {
   const t = (now - started) / 1000;
   if (page.playing && el('modal').hidden) grow(dt * page.speed);
   stage.rebuild(t, page.sel);
-  stage.tend(t, page.sel);
+  stage.tend(t, dt, page.sel);
+  if (!stage.isSharp()) resize();
   if (page.mode === 'plant') {
-    stage.follow(page);
+    stage.follow(page, dt);
     stage.draw();
     stage.placeLabels(page.sel);
   } else {
-    microscope.frame();
+    microscope.frame(dt);
   }
   sinceRefresh += dt;
   if (sinceRefresh <= REFRESH) return;
@@ -128,7 +129,7 @@ const ostrel = {
     if (page.mode === 'micro') {
       microscope.draw();
     } else {
-      stage.tend((performance.now() - started) / 1000, page.sel);
+      stage.tend((performance.now() - started) / 1000, 0, page.sel);
       stage.draw();
     }
     return canvas.toDataURL('image/png');

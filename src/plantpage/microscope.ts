@@ -1,5 +1,6 @@
 // The selected plant's skin through the eyepiece: the game's microscope with a camera and a legend of the page's own.
 import { OrbitControls } from 'three/addons/controls/OrbitControls.js';
+import { glide } from '../room/glide';
 import { buildMicro, ms } from '../room/micro';
 import type { SampleKind } from '../room/micro/epidermis';
 import { cur, el, light, type Page, write } from './page';
@@ -50,8 +51,8 @@ export function createMicroscope(page: Page, { renderer, scene, canvas }: Stage)
     renderer.render(ms.scene, cam);
   }
 
-  function frame() {
-    controls.update();
+  function frame(dt: number) {
+    glide(controls, dt);
     const before = ms.key;
     draw();
     if (ms.key !== before) legend();

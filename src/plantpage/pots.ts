@@ -14,6 +14,7 @@ import {
   TorusGeometry,
   Vector3,
 } from 'three';
+import { shareIn } from '../room/glide';
 import { feltTex, soilTex } from '../room/plant/kit';
 import { PlantView } from '../room/plant/render';
 import { alive, type Plant } from './plant';
@@ -91,7 +92,7 @@ export function createPots(scene: Scene): PotRig[] {
 }
 
 /** Turns the lamps on and off and moves them; called every frame. */
-export function tendLamps(pots: readonly PotRig[], sel: number) {
+export function tendLamps(pots: readonly PotRig[], dt: number, sel: number) {
   for (const { i, plant, panelM, spot, lamp } of pots) {
     const on = alive(plant);
     spot.color.set(plant && plant.env.photo <= 12.5 ? '#ffb978' : '#fff0dc');
@@ -100,7 +101,7 @@ export function tendLamps(pots: readonly PotRig[], sel: number) {
     spot.intensity = on ? 1.2 + plant.env.ppfd / 260 : 0.15;
     // One shadow among the lamps at any time: another number would compile every shader anew.
     spot.castShadow = i === sel;
-    pots[i].lampY += (lampHeight(plant) - pots[i].lampY) * 0.05;
+    pots[i].lampY += (lampHeight(plant) - pots[i].lampY) * shareIn(dt, 0.05);
     lamp.position.y = pots[i].lampY;
   }
 }

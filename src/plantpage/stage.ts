@@ -12,6 +12,7 @@ import {
 } from 'three';
 import { OrbitControls } from 'three/addons/controls/OrbitControls.js';
 import { RoomEnvironment } from 'three/addons/environments/RoomEnvironment.js';
+import { glide, shareIn } from '../room/glide';
 import { U } from '../room/plant/kit';
 import { createGreenhouse } from './greenhouse';
 import { cur, el, type Page } from './page';
@@ -27,10 +28,12 @@ const LABEL = 30;
 /** Two labels with names lie over each other when their middles are nearer than this, px. */
 const NAMES = 130;
 
+/** Pixels drawn for each of the page's. */
+const sharpness = () => Math.min(devicePixelRatio, 2);
+
 export function createStage() {
   const canvas = el<HTMLCanvasElement>('c');
   const renderer = new WebGLRenderer({ canvas, antialias: true, powerPreference: 'high-performance' });
-  renderer.setPixelRatio(Math.min(devicePixelRatio, 2));
   renderer.toneMapping = ACESFilmicToneMapping;
   renderer.toneMappingExposure = 1.05;
   renderer.shadowMap.enabled = true;
@@ -82,21 +85,21 @@ export function createStage() {
   }
 
   /** Lamps and dust, which live on while the microscope is shown. */
-  function tend(t: number, sel: number) {
+  function tend(t: number, dt: number, sel: number) {
     U.uTime.value = t;
-    tendLamps(pots, sel);
+    tendLamps(pots, dt, sel);
     greenhouse.update(t);
   }
 
   /** Glides towards the selected pot and keeps angle and distance. */
-  function follow(page: Page) {
+  function follow(page: Page, dt: number) {
     aim.set(POTX[page.sel], SOIL_Y + Math.max(0.15, 0.55 * (cur(page)?.top ?? 0)), 0).sub(controls.target);
     if (aim.length() > 0.001) {
-      aim.multiplyScalar(0.06);
+      aim.multiplyScalar(shareIn(dt, 0.06));
       controls.target.add(aim);
       camera.position.add(aim);
     }
-    controls.update();
+    glide(controls, dt);
   }
 
   function draw() {
@@ -109,13 +112,16 @@ export function createStage() {
   }
 
   function resize(width: number, height: number) {
-    renderer.setSize(width, height, false);
+    renderer.setDrawingBufferSize(width, height, sharpness());
     // The time bar covers the lower end of the picture: its middle moves up to that of the rest.
     const bar = height - el('time').offsetTop;
     el('stage').style.setProperty('--bar', `${bar}px`);
     free = height - bar;
     camera.setViewOffset(width, height, 0, bar / 2, width, height);
   }
+
+  /** Asked every frame: a window that moves to a sharper screen keeps its size, and no event tells. */
+  const isSharp = () => renderer.getPixelRatio() === sharpness();
 
   function placeLabels(sel: number) {
     const { clientWidth, clientHeight } = canvas;
@@ -158,6 +164,7 @@ export function createStage() {
     follow,
     draw,
     resize,
+    isSharp,
     placeLabels,
   };
 }

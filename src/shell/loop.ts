@@ -8,6 +8,7 @@ import { flags, G } from '../core/state';
 import type { PosterPos } from '../core/types';
 import { environment } from '../district/sky/sunlight';
 import { typing } from '../player/typing';
+import { glide } from '../room/glide';
 import { U } from '../room/plant/kit';
 import { REFLECTED } from '../room/stage';
 import { walkTarget } from './aim';
@@ -21,7 +22,7 @@ import { parts } from './parts';
 import { adoptLights } from './picture/citylights';
 import { drawHands } from './picture/handspass';
 import { applyLamps, updateLights } from './picture/lights';
-import { quality, usesFx } from './picture/quality';
+import { keepSharp, quality, usesFx } from './picture/quality';
 import { distOn, growHidden, hideUnseen, showUnseen } from './picture/seen';
 import { gatherStill } from './picture/still/gather';
 import { isCold, warmNew } from './picture/warmup';
@@ -60,10 +61,11 @@ export function loop(time = performance.now()) {
   if (!held) advance(dt);
   U.uTime.value = now;
   parts.W.renderer.info.reset();
+  keepSharp();
   if (view.mode === 'room') room(now, dt);
   else {
     live(now, dt);
-    renderMicro();
+    renderMicro(dt);
   }
   frameRate(dt);
   panels(dt);
@@ -108,7 +110,7 @@ function show(now: number, dt: number) {
     flags.lampsDirty = false;
     applyLamps();
   }
-  if (!walking) W.controls.update();
+  if (!walking) glide(W.controls, dt);
   // The signs over the pots are placed before anything is drawn.
   W.camera.updateMatrixWorld();
   W.updateWalls(walking);
@@ -239,7 +241,7 @@ export function frame(n = 1) {
     flyCamera(0, 0.25);
     show(performance.now() / 1000 + k, 0.05);
   }
-  if (view.mode === 'micro') renderMicro();
+  if (view.mode === 'micro') renderMicro(0.05);
   else {
     const { renderer, scene, camera } = parts.W;
     hideUnseen();

@@ -1,6 +1,7 @@
 // The eyepiece: an orbit around the sample of the selected plant, and the count of its trichome heads.
 import { OrbitControls } from 'three/addons/controls/OrbitControls.js';
 import { G } from '../core/state';
+import { glide } from '../room/glide';
 import { buildMicro, ms } from '../room/micro';
 import { parts } from './parts';
 import { stageCameras } from './picture/quality';
@@ -46,10 +47,10 @@ export function setSample(sample: keyof typeof SAMPLES) {
     b.classList.toggle('on', b.dataset.s === sample);
 }
 
-export function renderMicro() {
+export function renderMicro(dt: number) {
   const { sel } = view;
   buildMicro(sel === null ? null : G.spots[sel].plant, sel ?? -1);
-  controls?.update();
+  if (controls) glide(controls, dt);
   parts.W.renderer.render(ms.scene, ms.cam);
   if (ms.key === told) return;
   told = ms.key;

@@ -11,6 +11,7 @@ import {
 } from 'three';
 import { FullScreenQuad } from 'three/addons/postprocessing/Pass.js';
 import { UnrealBloomPass } from 'three/addons/postprocessing/UnrealBloomPass.js';
+import { changed } from '../../room/shadersteps';
 
 export interface FxApi {
   /** What the scene is drawn into; shaders are warmed up for it. */
@@ -31,6 +32,18 @@ void main() {
   vUv = uv;
   gl_Position = vec4(position.xy, 0.0, 1.0);
 }`;
+
+// The glow's blur also reads beyond the picture, where a texture goes on as it is at its edge: a lamp that is leaving the
+// picture would flood half of it from there.
+const DARK_OUTSIDE = {
+  'void main() {': /* glsl */ `
+vec3 within(vec2 at) {
+  return at == clamp(at, 0.0, 1.0) ? texture2D(colorTexture, at).rgb : vec3(0.0);
+}
+void main() {`,
+  'texture2D( colorTexture, vUv + uvOffset ).rgb': 'within(vUv + uvOffset)',
+  'texture2D( colorTexture, vUv - uvOffset ).rgb': 'within(vUv - uvOffset)',
+};
 
 const GRADE = /* glsl */ `
 uniform sampler2D picture;
@@ -66,6 +79,8 @@ export function createFX(renderer: WebGLRenderer, scene: Scene, camera: Camera):
     BLOOM.radius,
     BLOOM.threshold,
   );
+  for (const blur of bloom.separableBlurMaterials)
+    blur.fragmentShader = changed(blur.fragmentShader, DARK_OUTSIDE);
   const grade = new ShaderMaterial({
     vertexShader: VERTEX,
     fragmentShader: GRADE,

@@ -28,8 +28,6 @@ export const usesFx = () => Boolean(parts.fx && quality.Q.fx && !globalThis.__no
 export function applyQuality() {
   chooseQuality();
   const { renderer, scene, dust } = parts.W;
-  const ratio = Math.min(devicePixelRatio, quality.Q.ratio);
-  if (renderer.getPixelRatio() !== ratio) renderer.setPixelRatio(ratio);
   dust.visible = quality.Q.dust && !view.walk;
   if (renderer.shadowMap.enabled !== quality.Q.shadow) {
     renderer.shadowMap.enabled = quality.Q.shadow;
@@ -46,15 +44,25 @@ export const stageCameras: { aspect: number; updateProjectionMatrix(): void }[] 
 
 const fitted = { w: 0, h: 0, ratio: 0 };
 
+/** Pixels drawn for each of the page's. */
+const sharpness = () => Math.min(devicePixelRatio, quality.Q.ratio);
+
+/** Called every frame: a window that moves to a sharper screen keeps its size, and no event tells. */
+export function keepSharp() {
+  if (sharpness() !== fitted.ratio) resize();
+}
+
 /** Fits the picture to the stage. */
 export function resize() {
   const { renderer } = parts.W;
   const stage = el('stage');
   const w = Math.max(1, stage.clientWidth);
   const h = Math.max(1, stage.clientHeight);
-  const ratio = renderer.getPixelRatio();
+  const ratio = sharpness();
   // A canvas that is given a size, even its own, is emptied and waits for all that the graphics card still has to do.
   if (w === fitted.w && h === fitted.h && ratio === fitted.ratio) return;
+  // A ratio that tests or benchmarks have set by hand stays.
+  if (ratio !== fitted.ratio) renderer.setPixelRatio(ratio);
   Object.assign(fitted, { w, h, ratio });
   renderer.setSize(w, h, false);
   parts.fx?.setSize(w, h);
