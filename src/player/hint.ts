@@ -1,7 +1,7 @@
 // The markup of what shows under the crosshair. The touch controls make buttons of its keys.
 
 /** What one turns instead of pressing it. */
-const WHEEL = 'kółko';
+export const WHEEL = 'kółko';
 
 /** Title and lines are markup themselves. */
 export const hintText = (title: string, ...lines: string[]) =>

@@ -6,7 +6,7 @@ import type { GameState, XYZ } from '../core/types';
 import { onLada } from '../district/ground';
 import type { Sfx } from '../player/audio';
 import type { CarryApi } from '../player/carry';
-import { hintText, keyText } from '../player/hint';
+import { hintText, keyText, WHEEL } from '../player/hint';
 import { sight } from '../player/sight';
 import type { StuffApi } from '../player/stuff';
 import type { Unit } from '../player/types';
@@ -186,7 +186,7 @@ export function createTags(ctx: TagsContext) {
 
   function hint(tag: PriceTag): string {
     const keys = [
-      keyText('kółko', `cena (sugerowana ${inZl(tag.base)})`),
+      keyText(WHEEL, `cena (sugerowana ${inZl(tag.base)})`),
       keyText('Q', 'sugerowana'),
       keyText('X', 'zdejmij cenówkę'),
     ];

@@ -91,7 +91,7 @@ ${messagesBelow('#roll:not([hidden])')}
 }
 /* A hundred jars scroll by themselves: paper, tip and weight stay near. They get what those leave, three rows at least. */
 #rlP .jars {
-  max-height: max(157px, 100cqh - 470px);
+  max-height: max(157px, 100cqh - 516px);
   overflow: hidden auto;
   scrollbar-width: thin;
   scrollbar-color: #463c2e transparent;

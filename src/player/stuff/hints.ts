@@ -4,7 +4,7 @@ import { DISP_N } from '../../core/acc';
 import type { BoxRecord, FurnitureRecord } from '../../core/types';
 import { JAR_G } from '../goods/jar';
 import { unitOf } from '../goods/units';
-import { hintText, keyText as key } from '../hint';
+import { hintText, keyText as key, WHEEL } from '../hint';
 import type { Carton, Furniture, Movable } from '../types';
 import { nextBin } from './bins';
 import { aimedCarton } from './cartons';
@@ -142,7 +142,7 @@ function display(rec: FurnitureRecord): string {
   const n = packsOf(rec);
   const what = n
     ? [
-        key('kółko', 'cena ±0,50 zł'),
+        key(WHEEL, 'cena ±0,50 zł'),
         key('Q', 'cena sugerowana'),
         'klienci biorą paczki przy kasie, gdy stoi na ladzie albo w sali',
       ]

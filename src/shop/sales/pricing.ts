@@ -2,7 +2,7 @@
 import { ACC } from '../../core/acc';
 import { esc } from '../../core/ledger';
 import type { FurnitureRecord } from '../../core/types';
-import { hintText, keyLine, keyText } from '../../player/hint';
+import { hintText, keyLine, keyText, WHEEL } from '../../player/hint';
 import type { Movable } from '../../player/types';
 import { isDisplay } from './accessories';
 import { cents, stars, whole } from './format';
@@ -21,7 +21,7 @@ interface PricingContext {
 const keys = (take: string) =>
   keyLine([
     ['Q', 'sugerowana'],
-    ['kółko', `±0,50 zł (${keyText('Shift', '±2')})`],
+    [WHEEL, `±0,50 zł (${keyText('Shift', '±2')})`],
     ['E', take],
   ]);
 const IN_CASE = keys('zdejmij z gabloty');
