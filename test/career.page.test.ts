@@ -110,7 +110,7 @@ test('the jar left behind goes into the display case, the shop opens, and a cust
   expect(game.G.inv.jars[0].g).toBeCloseTo(40 - order.g);
 });
 
-test('a shop that opens with its only jar behind the counter is told so', async () => {
+test('a shop that opens while its only jar is still in the grow room is told so', async () => {
   await beginCareer();
   await pass(0.3);
   game.D?.setOpen(true);

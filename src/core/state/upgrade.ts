@@ -38,7 +38,6 @@ export function migrate(g: GameState): GameState {
     g.growInit = true;
     furnishGrowRoom(g);
   }
-  g.shop ??= { level: 1 };
   for (const f of g.furn) if (f.type === 'chair' && standsWhereDeskWas(f)) f.p = [...BESIDE_DESK];
   if (!g.shopInit) {
     g.shopInit = true;
@@ -50,7 +49,7 @@ export function migrate(g: GameState): GameState {
 }
 
 /** What `migrate` finds in every game or sets by itself. Any other field of a new game comes from `addMissing`'s list. */
-type SetElsewhere = 'v' | 'day' | 'clk' | 'mode' | 'spots' | 'shop';
+type SetElsewhere = 'v' | 'day' | 'clk' | 'mode' | 'spots';
 
 /** What an older game lacks, or a damaged one: to refuse that would cost the player the whole game. */
 function addMissing(g: GameState) {
@@ -76,6 +75,7 @@ function addMissing(g: GameState) {
     germ: [],
     furn: [],
     boxes: [],
+    shop: { level: 1 },
   } satisfies Omit<GameState, SetElsewhere>);
   fill(g.fin, newFinance(g.clk));
   const { inv } = g;
