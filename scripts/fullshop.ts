@@ -20,12 +20,12 @@ const FURNITURE: [type: string, x: number, z: number, turn: number, y?: number][
   ['stool', -3.45, 12.72, 1],
   ['stool', -2.35, 12.72, -1],
   ['bench', -4.9, 13.62, 2],
-  ['monstera', -5.5, 12.72, 1],
+  ['monstera', -5.25, 12.72, 1],
   ['jukebox', -5.45, 7.32, 1],
   ['bookcase', -4.9, 4.52, 0],
   ['coatrack', -4, 4.52, 0],
   ['neonleaf', -3.3, 4.52, 0],
-  ['ficus', -5.6, 6.42, 0],
+  ['ficus', -5.5, 6.42, 0],
   ['arcade', 5.4, 8.02, -1],
   ['arcade', 5.4, 9.22, -1],
   ['slot', 5.4, 10.42, -1],
@@ -57,19 +57,14 @@ const RACK = [0.09, 0.51, 0.93];
 const CASE = [0.101, 0.55, 1, 1.45];
 /** Rows of three on the boards of a rack or case, from the lowest on: the places of a row, and what stands there. */
 const GOODS: [boards: number[], places: [x: number, z: number][], turn: number, ids: string][] = [
-  [RACK, beside(5.6, 5.32, 0, 0.198), -1, 'bongS bongM grinder lighter grow ceramic 21 redbud bongL'],
+  [RACK, beside(5.6, 5.32, 0, 0.198), -1, 'bongS bongM grinder lighter grow meter 21 redbud bongL'],
   [
     CASE,
     beside(3.75, 4.51, 0.264, 0),
     0,
-    'jarEmpty papersBr cones bongS bongM grinder lighter grow ceramic 21 redbud bongL',
+    'jarEmpty papersBr cones bongS bongM grinder lighter grow meter 21 redbud sticky',
   ],
-  [
-    RACK,
-    beside(2.95, 5.92, 0, 0.198),
-    -1,
-    'jarEmpty papersBr cones bongS bongM grinder lighter grow ceramic',
-  ],
+  [RACK, beside(2.95, 5.92, 0, 0.198), -1, 'jarEmpty papersBr cones bongS bongM grinder lighter grow meter'],
   [RACK, beside(-1.6, 13.52, 0.198, 0), 2, 'bongS grinder lighter grow 33 redbud papersBr cones filt6k'],
   [RACK, beside(1.7, 13.62, 0.198, 0), 2, 'lights meter sticky bongS grinder lighter grow 33 redbud'],
   [
@@ -88,7 +83,6 @@ const KINDS: Record<string, string> = {
   grow: 'item',
   jarEmpty: 'item',
   sticky: 'item',
-  ceramic: 'pot',
   redbud: 'drink',
   lights: 'deco',
   meter: 'gadget',
@@ -134,7 +128,7 @@ export function fullShop(): string {
   const g = newState(false, 'kariera');
   const id = () => g.seq++;
   Object.assign(g, { day: 30.5, clk: 30.5, speed: 1, buds: 500_000 });
-  g.shop = { ...g.shop, level: 5, open: true };
+  g.shop = { ...g.shop, level: 5, open: true, lada: 'bar', ladyOwned: ['maly', 'bar'] };
   for (const [type, x, z, turn, y = 0] of FURNITURE)
     g.furn.push({ id: id(), type, p: [x, y, z], ry: (turn * Math.PI) / 2, packed: false });
   g.loose = GOODS.flatMap(([boards, places, turn, ids]) =>

@@ -4,6 +4,7 @@
 // game's.
 import type { CDPSession, Page } from 'playwright';
 import type { Figure } from '../bench';
+import { fullShop } from '../fullshop';
 import { drawFrames, goTo, openGame, PLACES } from '../gameshots';
 import { openPage } from '../page';
 
@@ -17,7 +18,11 @@ const SEEN: { what: string; place: string; most: Record<Quality, number> }[] = [
   { what: 'hall', place: 'hall', most: { low: 1.3, high: 1.5 } },
   { what: 'grow room', place: 'door', most: { low: 4.5, high: 5 } },
 ];
-const TEXTURES = { low: 70, high: 220 };
+const TEXTURES = {
+  garden: { low: 70, high: 220 },
+  /** Each kind of goods, each price tag and each machine has a picture of its own. */
+  'full shop': { low: 110, high: 280 },
+};
 const NOON = '13';
 /** Until doors, daylight and trees have come to rest. */
 const SETTLE = 20;
@@ -194,14 +199,31 @@ async function multiple(page: Page, browser: CDPSession) {
   return multiples.sort((a, b) => a - b)[TURNS >> 1];
 }
 
-async function at(quality: Quality): Promise<Figure[]> {
+/** Before the game loads. */
+async function prepare(page: Page) {
+  // The compiler of these scripts marks named functions with it.
+  await page.addInitScript('globalThis.__name = (f) => f');
+  await page.addInitScript(countTextures);
+}
+
+async function textures(page: Page, game: keyof typeof TEXTURES, quality: Quality): Promise<Figure> {
+  const bytes = await page.evaluate(() =>
+    [...globalThis.textureBytes.values()].reduce((sum, n) => sum + n, 0),
+  );
+  return {
+    what: `textures, ${game}, ${quality}`,
+    value: bytes / MB,
+    unit: 'MB',
+    limit: TEXTURES[game][quality],
+  };
+}
+
+async function garden(quality: Quality): Promise<Figure[]> {
   const { page, origin, close } = await openPage(...SIZE);
   try {
     const browser = await page.context().browser()?.newBrowserCDPSession();
     if (!browser) throw new Error('The browser has gone.');
-    // The compiler of these scripts marks named functions with it.
-    await page.addInitScript('globalThis.__name = (f) => f');
-    await page.addInitScript(countTextures);
+    await prepare(page);
     await openGame(page, origin, { quality });
     await page.evaluate(makeReference);
     const figures: Figure[] = [];
@@ -217,16 +239,34 @@ async function at(quality: Quality): Promise<Figure[]> {
         limit: most[quality],
       });
     }
-    const bytes = await page.evaluate(() =>
-      [...globalThis.textureBytes.values()].reduce((sum, n) => sum + n, 0),
-    );
-    return [
-      ...figures,
-      { what: `textures, ${quality}`, value: bytes / MB, unit: 'MB', limit: TEXTURES[quality] },
-    ];
+    return [...figures, await textures(page, 'garden', quality)];
   } finally {
     await close();
   }
 }
 
-export default async (): Promise<Figure[]> => [...(await at('low')), ...(await at('high'))];
+async function shop(quality: Quality): Promise<Figure> {
+  const { page, origin, close } = await openPage(...SIZE);
+  try {
+    await prepare(page);
+    // Most textures come one by one while the game is already being played; then it says so.
+    const all = page.waitForEvent('console', {
+      predicate: (message) => message.text().startsWith('rozgrzewka shaderów:'),
+      timeout: 600_000,
+    });
+    await openGame(page, origin, { saved: fullShop(), quality });
+    await all;
+    await page.evaluate(goTo, { ...PLACES.hall, hour: NOON });
+    await page.evaluate(drawFrames, SETTLE);
+    return await textures(page, 'full shop', quality);
+  } finally {
+    await close();
+  }
+}
+
+export default async (): Promise<Figure[]> => [
+  ...(await garden('low')),
+  await shop('low'),
+  ...(await garden('high')),
+  await shop('high'),
+];

@@ -17,6 +17,7 @@ import { inGrow, WALL } from '../../core/layout';
 import type { PriceTag } from '../../core/sections';
 import { once } from '../../room/lazy';
 import { own } from '../../room/models/kit';
+import { SHARP } from '../../room/texfiles';
 import { type CardKind, createCards } from '../cards';
 import { FOOT, R, reaches } from './place';
 import { inZl } from './price';
@@ -28,7 +29,7 @@ const SEGMENTS = 32;
 
 /** Pixels; the card is drawn finer than it is laid out, for it is read from close by. */
 const [PX, PY] = [192, 120];
-const SHARP = 2;
+const FINE = 2 * SHARP;
 const FONT = 'system-ui, sans-serif';
 /** Below the print. */
 const EDGE = 8;
@@ -59,8 +60,8 @@ const cardShape = once(() => {
 const KIND = (): CardKind => ({
   name: 'tag',
   shape: cardShape(),
-  width: PX * SHARP,
-  height: (PY + EDGE) * SHARP,
+  width: PX * FINE,
+  height: (PY + EDGE) * FINE,
   material: (map) => own({ map, roughness: 0.6 }),
 });
 
@@ -155,7 +156,7 @@ function ringShape([x, y, z]: PriceTag['c'], shelf: Mesh | null, ink: string) {
 }
 
 function paint(g: CanvasRenderingContext2D, name: string, price: number, n: number) {
-  g.scale(SHARP, SHARP);
+  g.scale(FINE, FINE);
   g.fillStyle = '#f7f2e4';
   g.fillRect(0, 0, PX, PY);
   g.fillStyle = colour(n);
