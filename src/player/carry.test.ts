@@ -229,6 +229,13 @@ test('of two things that lean against each other one can be taken', () => {
   expect([long, short].map((m) => carry.onTop(m).length)).not.toEqual([1, 1]);
 });
 
+test('what lies on its side under a table does not hold it down', () => {
+  const desk = table(0, -1.2);
+  thing(0.07, 0.17, 0.07, [0.1, 0.037, -1.2]).obj.rotation.z = Math.PI / 2;
+  scene.updateMatrixWorld();
+  expect(carry.pick(desk)).toBe(true);
+});
+
 test('whoever looks into a case with a jar means its shelf, not the top behind it', () => {
   table(0, -1.2);
   const box = new Group();

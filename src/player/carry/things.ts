@@ -53,9 +53,8 @@ export function createThings(scene: Object3D) {
       origin.x < under.x1 &&
       origin.z > under.z0 &&
       origin.z < under.z1 &&
-      origin.y > under.y0 + ABOVE_BOTTOM &&
-      // Or neither of two that lean on each other could be taken.
-      print.y0 > under.y0 &&
+      // Not by its origin, which is higher up in what lies under a table, or in each of two that lean on each other.
+      print.y0 > under.y0 + ABOVE_BOTTOM &&
       print.y0 < under.y1 + ABOVE_TOP
     );
   }

@@ -64,13 +64,8 @@ export function dropSpot(standing: readonly Standing[], { y, spots, more }: Drop
     const at = around(x, z, size);
     const below = standing.filter((c) => overlap(at, c));
     const top = rounded(Math.max(y, ...below.map(({ y1 }) => y1)));
-    const holds =
-      top < y + LEVEL ||
-      isOver(
-        below.filter(({ y1 }) => y1 > top - LEVEL),
-        x,
-        z,
-      );
+    const highest = below.filter(({ y1 }) => y1 > top - LEVEL);
+    const holds = top < y + LEVEL || isOver(highest, x, z);
     return { p: [x, top, z], holds, fit: holds && top < y + HIGHEST && below.every((c) => c.carries) };
   };
   const near = spots.map(column);

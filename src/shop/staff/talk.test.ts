@@ -58,7 +58,7 @@ it('does not start through the wall of the grow room', () => {
   expect(staff.nearest()).not.toBeNull();
 });
 
-it('sacks on the second press, unless that comes late', () => {
+it('sacks on the second press, unless that comes late or belongs to the first', () => {
   const { staff, employ, run, bodyOf, lookAt } = openStaffed();
   const clock = vi.spyOn(performance, 'now').mockReturnValue(1000);
   const rec = employ('kelner');
@@ -68,6 +68,9 @@ it('sacks on the second press, unless that comes late', () => {
   const press = () => staff.nearest()?.key?.KeyX();
   press();
   expect(staff.nearest()?.text).toContain('potwierdź zwolnienie');
+  clock.mockReturnValue(1150);
+  press();
+  expect(G.staff).toHaveLength(1);
   clock.mockReturnValue(6000);
   press();
   expect(G.staff).toHaveLength(1);

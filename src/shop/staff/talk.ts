@@ -15,8 +15,8 @@ import type { WorkerBody } from './worker';
 
 /** Milliseconds within which the second press means it. */
 const SURE = 4000;
-/** And those after its beginning in which a talk offers no money: that is the second half of a double press. */
-const BEGINS = 500;
+/** And those within which it is the second half of a double press, and means nothing. */
+const DOUBLE = 500;
 /** The aim goes for the chest. */
 const CHEST = 1.2;
 const AIM = { from: 0.3, to: 4, wide: 0.45 };
@@ -81,6 +81,7 @@ export function createTalk(
       say(body, '😟 Szefie… na pewno?');
       return;
     }
+    if (performance.now() - body.fireArm < DOUBLE) return;
     endTalk(body);
     say(body, '😢 Szkoda… powodzenia.');
     fire(body.rec.id);
@@ -102,7 +103,7 @@ export function createTalk(
     return {
       text: hintText(title, offers.join(' · '), ends.join(' · ')),
       act() {
-        if (performance.now() - began > BEGINS) bonus(body);
+        if (performance.now() - began > DOUBLE) bonus(body);
       },
       key: {
         KeyF: () => raise(body),
