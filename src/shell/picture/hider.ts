@@ -40,7 +40,7 @@ export function makeHider() {
       intensities.push(o.intensity);
       o.intensity = 0;
       castShadows(o, false);
-    } else if (isLit(o)) for (const child of o.children) hide(child);
+    } else if (o.children.length && isLit(o)) for (const child of o.children) hide(child);
     else {
       things.push(o);
       o.visible = false;

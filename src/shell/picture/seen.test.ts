@@ -1,4 +1,5 @@
 import {
+  BoxGeometry,
   DirectionalLight,
   Group,
   Mesh,
@@ -42,7 +43,8 @@ function drawn() {
   return { names: names.sort().join(' '), lights, light };
 }
 
-const named = (name: string) => Object.assign(new Mesh(), { name });
+const shape = new BoxGeometry(0.2, 0.2, 0.2);
+const named = (name: string) => Object.assign(new Mesh(shape), { name });
 
 beforeEach(() => {
   scene = new Scene();
@@ -64,7 +66,7 @@ beforeEach(() => {
   camera = new PerspectiveCamera(70, 1.8, 0.03, 160);
   const renderer = { shadowMap: { needsUpdate: false } };
   const W = { scene, door, door2, camera, renderer } as unknown as Parts['W'];
-  Object.assign(parts, { D, distLights: null, W });
+  Object.assign(parts, { D, distLights: null, W, stuff: { objs: new Map() }, views: [] });
   // In an empty city nothing is left of the last test's.
   adoptLights();
   world.add(named('street'), park, new PointLight('#fff', 5));
@@ -88,12 +90,14 @@ function stand(x: number, z: number) {
 const ALL = 'desk door door2 lamp snow street tag-hall tag-here yard';
 const ROOM = 'desk door door2 lamp snow tag-here';
 const INDOORS = 'desk door door2 lamp snow tag-hall tag-here yard';
+/** Of the room, what shows through its door. */
+const HALL = 'door door2 lamp snow tag-hall tag-here yard';
 
 test.each([
   ['in the room behind shut doors', -2, 0, ROOM, 3],
   ["in the room with one's back to the open door", 1.4, 3, ROOM, 8],
   ["in the doorway with one's back to the street", 1.4, 4.1, INDOORS, 8],
-  ["in the hall with one's back to the street", 1.4, 5, INDOORS, 8],
+  ["in the hall with one's back to the street", 1.4, 5, HALL, 8],
   ['out on the street', 0, 20, 'door snow street tag-hall yard', 5],
   ['far out in the yard', 0, -15, 'door2 snow street tag-hall yard', 5],
   ['in the yard by the door', 2.45, -5, ALL, 8],
@@ -192,11 +196,11 @@ test.each(['low', 'high'] as const)('quality %s: streets show only where a way o
   expect([seen(13.5, 20), seen(13.5, -8), distOn()]).toEqual([true, false, true]);
 });
 
-test("what is made ready for a start in the hall includes the street behind one's back", () => {
-  camera.position.set(1.4, 1.6, 7);
+test("what is made ready for a start in the hall includes the street behind one's back and what a wall hides", () => {
+  camera.position.set(1.4, 1.6, 5);
   Object.assign(parts, { fps: { player: { pos: camera.position } } });
-  expect(stand(1.4, 7).names).not.toContain('street');
-  expect(thingsHere().map(({ name }) => name)).toContain('street');
+  expect(stand(1.4, 5).names).not.toMatch(/street|desk/);
+  expect(thingsHere().map(({ name }) => name)).toEqual(expect.arrayContaining(['street', 'desk']));
 });
 
 test('without shadows, who sees only a side wall of the hall through its door is spared the street', () => {
@@ -216,4 +220,21 @@ test('without shadows, who sees only a side wall of the hall through its door is
   };
   expect(seen(4, 3.4)).toEqual(['guest', 'house']);
   expect(seen(1.6, 1)).toEqual(['guest', 'house', 'passer-by', 'street']);
+});
+
+test('from the hall, the grow room shows what can be seen through its door', () => {
+  const plant = at(new Group().add(named('plant')), -4, 0);
+  const bound = { c: new Vector3(0, 0.5, 0), r: 0.4 };
+  Object.assign(parts, { views: [{ g: plant, bound }] });
+  Object.assign(at(named('rack'), 0, 3), { geometry: new BoxGeometry(2, 1, 0.3) });
+  at(named('pot'), 0, 3);
+  const seen = (x: number, z: number) =>
+    stand(x, z)
+      .names.match(/desk|plant|pot|rack|tag-here/g)
+      ?.join(' ');
+  expect(seen(1.4, 5)).toBe('rack tag-here');
+  expect(seen(2.6, 4.6)).toBe('desk plant pot rack');
+  expect(seen(0, 5)).toBeUndefined();
+  // In the doorway one may turn round to all of it.
+  expect(seen(1.4, 4.2)).toBe('desk plant pot rack tag-here');
 });

@@ -7,16 +7,19 @@ import {
   Group,
   Light,
   Matrix4,
+  Mesh,
   type Object3D,
+  Sphere,
   Vector3,
 } from 'three';
-import { BACK_X, DOOR_W, DOOR_X, inGrow, OFF, WALL } from '../../core/layout';
+import { DOOR_W, DOOR_X, inGrow, OFF, WALL } from '../../core/layout';
 import type { DistrictApi } from '../../district/district';
 import { SHOPG } from '../../district/frame';
 import { inShop } from '../../district/ground';
 import { parts } from '../parts';
 import { view } from '../view';
 import { AJAR, doors, moveDoors, type Point, towards } from './doors';
+import { growSight, TO_HALL, TO_YARD } from './doorway';
 import { makeHider } from './hider';
 import { quality } from './quality';
 import { drawApart, drawStill, placeAt, places } from './still';
@@ -71,9 +74,9 @@ const hider = makeHider();
  * Hides what stands on one side of the grow room's walls. Groups at the origin are no things but hold some, which may be
  * elsewhere; what is not in one place, like snow, carries the mark `everywhere` and belongs outside, unless it hides its
  * parts by itself: then its mark is `bothSides`. The doors are seen from both sides. `scattered`: what is everywhere goes
- * with the outside.
+ * with the outside. `hide` may leave some of a thing.
  */
-function hideSide(inside: boolean, things: Object3D[], scattered = true) {
+function hideSide(inside: boolean, things: Object3D[], scattered = true, hide = hider.hide) {
   const { door, door2 } = parts.W;
   for (const o of things) {
     if (o === door || o === door2 || o === parts.distLights) continue;
@@ -82,8 +85,8 @@ function hideSide(inside: boolean, things: Object3D[], scattered = true) {
     const { x, z } = o.position;
     if (o.userData.everywhere) {
       if (!inside && scattered) hider.hide(o);
-    } else if (o instanceof Group && x === 0 && z === 0) hideSide(inside, o.children, scattered);
-    else if (inGrow(o.position, WALL) === inside) hider.hide(o);
+    } else if (o instanceof Group && x === 0 && z === 0) hideSide(inside, o.children, scattered, hide);
+    else if (inGrow(o.position, WALL) === inside) hide(o);
   }
 }
 
@@ -97,11 +100,6 @@ function dimSun(lights: Group) {
   }
 }
 
-/** What can be looked through: the leaf stands at one side, and the frame's rebate at the other. */
-const doorway = (x: number, z: number) =>
-  new Box3().setFromCenterAndSize(new Vector3(x, 1.1, z), new Vector3(DOOR_W - 0.08, 2.2, 0.12));
-const TO_HALL = doorway(DOOR_X, 4.08);
-const TO_YARD = doorway(BACK_X, -4.1);
 const frustum = new Frustum();
 const toScreen = new Matrix4();
 
@@ -198,13 +196,39 @@ export function hideUnseen(around = false) {
   const outside = view.walk && distOn();
   if (!outside) hideSide(false, W.scene.children, !view.walk || view.closeUp);
   const hall = !outside || hallSeen(around);
-  drawStill(outside, growShown, hall);
+  sight = outside && growShown && !around && !view.closeUp ? growSight(W.camera.position) : null;
+  drawStill(outside, growShown, hall, sight);
+  if (sight) hideBeside();
   if (!hall) hideHall();
 }
 
 /** From the streets, or through the grow room's doors. */
 const hallSeen = (around: boolean) =>
   around || growShown || inHall(parts.W.camera.position) || parts.D?.hallInSight() !== false;
+
+/** What shows of the grow room through its door to the hall; nothing while all of it may. */
+let sight: Frustum | null = null;
+const ball = new Sphere();
+
+/** Leaves out what of the grow room is not in sight. */
+function hideBeside() {
+  for (const { g, bound } of parts.views) {
+    if (!bound || !g.visible) continue;
+    ball.set(bound.c, bound.r).translate(g.position);
+    if (!sight?.intersectsSphere(ball)) hider.hide(g);
+  }
+  hideSide(true, parts.W.scene.children, true, hideParts);
+}
+
+/** A lamp shines to where it is not seen itself. */
+function hideParts(o: Object3D) {
+  if (!o.visible || o instanceof Light) return;
+  // It may be new, or have moved since the last picture.
+  o.updateWorldMatrix(false, false);
+  for (const child of o.children) hideParts(child);
+  if (o instanceof Mesh && o.frustumCulled && !o.children.length && !sight?.intersectsObject(o))
+    hider.hide(o);
+}
 
 /** The hall's things that are not drawn with others. Its lamps shine out all the same. */
 function hideHall() {

@@ -13,11 +13,15 @@ import {
 import { beforeEach, expect, test, vi } from 'vitest';
 import { OFF } from '../../core/layout';
 import type { Movable } from '../../player/types';
+import { QUAL } from '../../room/levels';
 import { type Parts, parts } from '../parts';
+import { growSight } from './doorway';
+import { quality } from './quality';
 import { drawApart, drawStill, houses, places } from './still';
 import { gatherStill } from './still/gather';
 
-vi.mock('./warmup', () => ({ prepare: async () => {} }));
+const shader = vi.hoisted(() => ({ ready: Promise.resolve() }));
+vi.mock('./warmup', () => ({ prepare: () => shader.ready }));
 
 const objs = new Map<string, Movable>();
 const stuff = { objs, held: null as Movable | null };
@@ -45,10 +49,19 @@ async function rest(frames = 100) {
   }
 }
 
+/** Nothing is ready to be drawn with others before what this gives is called. */
+function compileLate() {
+  let done = () => {};
+  shader.ready = new Promise((resolve) => {
+    done = resolve;
+  });
+  return done;
+}
+
 /** What the picture shows: each triangle's corners and their colour, in the order of their place. */
-function picture() {
+function picture(from?: Vector3) {
   scene.updateMatrixWorld();
-  drawStill(true, true);
+  drawStill(true, true, true, from && growSight(from));
   let calls = 0;
   const corners: string[] = [];
   const at = new Vector3();
@@ -81,6 +94,8 @@ beforeEach(() => {
   scene = new Scene();
   objs.clear();
   stuff.held = null;
+  shader.ready = Promise.resolve();
+  quality.Q = QUAL.high;
   houses.clear();
   for (const place of Object.values(places)) {
     place.group.clear().removeFromParent();
@@ -103,6 +118,7 @@ test('what stands still is drawn in one go and looks the same; nobody else finds
 });
 
 test.each<[string, (c: ReturnType<typeof chair>) => void]>([
+  ['grown', ({ seat }) => seat.scale.setScalar(1.2)],
   ['moved', ({ obj }) => obj.position.setX(0.5)],
   ['taken away', ({ m, obj }) => obj.removeFromParent() && objs.delete(m.id)],
   ['taken into the hands', ({ m }) => Object.assign(stuff, { held: m })],
@@ -118,6 +134,22 @@ test.each<[string, (c: ReturnType<typeof chair>) => void]>([
   places.hall.things.clear();
   places.hall.group.clear();
   expect(shown.corners).toEqual(picture().corners);
+});
+
+test.each<[string, (c: ReturnType<typeof chair>, by: number) => void]>([
+  ['a door that swung', ({ door }, by) => door.rotation.set(0, by, 0)],
+  ['a thing that was away', ({ obj }, by) => obj.position.setX(1 + by)],
+])('%s while nobody looked and its shader was not ready is drawn as it stands', async (_, move) => {
+  const compiled = compileLate();
+  const it = chair('a', 1, '#f00');
+  await rest();
+  const { corners } = picture();
+  move(it, 1);
+  compiled();
+  await rest();
+  move(it, 0);
+  await rest();
+  expect(picture().corners).toEqual(corners);
 });
 
 test('what has come to rest again is drawn with the others, and what is gone leaves nothing behind', async () => {
@@ -137,6 +169,58 @@ test('what has come to rest again is drawn with the others, and what is gone lea
   await rest();
   expect(places.hall.batches.size).toBe(0);
   expect(places.hall.group.children).toEqual([]);
+});
+
+test('a mesh stays while something waits for its shader, and goes with what waited', async () => {
+  const compiled = compileLate();
+  const { obj } = chair('a', 1, '#f00');
+  await rest();
+  const [mesh] = places.hall.group.children;
+  await rest(1000);
+  expect(places.hall.group.children).toEqual([mesh]);
+  obj.removeFromParent();
+  objs.clear();
+  picture();
+  await rest();
+  expect(places.hall.batches.size).toBe(0);
+  compiled();
+  await rest();
+  expect(places.hall.group.children).toEqual([]);
+});
+
+test('what moves up soon after is drawn with the others again at once', async () => {
+  const { obj } = chair('a', 1, '#f00');
+  await rest();
+  const [mesh] = places.hall.group.children;
+  obj.position.x = 2;
+  picture();
+  await rest(60);
+  expect(picture().calls).toBe(1);
+  expect(places.hall.group.children).toEqual([mesh]);
+});
+
+test('from the hall, of the grow room only those meshes are drawn that show something through its door', async () => {
+  const [before, beside] = [chair('a', 1.4, '#f00'), chair('b', -4, '#0f0')];
+  before.obj.position.z = beside.obj.position.z = 1;
+  const glass = new MeshStandardMaterial({ transparent: true });
+  for (const part of [beside.seat, beside.door.children[0] as Mesh]) part.material = glass;
+  await rest();
+  expect(picture().calls).toBe(2);
+  expect(picture(new Vector3(1.4, 1.6, 6)).calls).toBe(1);
+  expect(picture(new Vector3(-3, 1.6, 6)).calls).toBe(0);
+  expect(picture().calls).toBe(2);
+});
+
+test('copies for shadows are there only while shadows are drawn', async () => {
+  const { seat, door } = chair('a', 1, '#f00');
+  for (const part of [seat, door.children[0]]) part.castShadow = true;
+  const shadows = async (level: keyof typeof QUAL) => {
+    quality.Q = QUAL[level];
+    await rest(200);
+    expect(picture().calls).toBe(1);
+    return places.hall.group.children.filter((o) => o.castShadow).length;
+  };
+  expect([await shadows('low'), await shadows('high'), await shadows('low')]).toEqual([0, 1, 0]);
 });
 
 test('the house is drawn in the same way, and a part that is hidden takes all of it along', async () => {

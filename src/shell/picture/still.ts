@@ -4,6 +4,7 @@
 // changed is drawn by itself. The shop's house is drawn in the same way, each of its parts that may be hidden as one.
 import {
   type BufferGeometry,
+  type Frustum,
   Group,
   type Material,
   type Mesh,
@@ -22,10 +23,13 @@ export interface Still {
   visible: boolean;
   at: Vector3;
   turn: Quaternion;
+  size: Vector3;
   geometry?: BufferGeometry;
   material?: Material | Material[];
   /** Where it is drawn with others. */
   slots: Slot[];
+  /** It was recorded while shadows were drawn, and has copies for them. */
+  shaded: boolean;
   /** It is drawn by itself, and for so many looks nobody asks whether it still has to be. */
   alone: number;
   /** Nothing of it, and of what hangs under it, is drawn by itself. */
@@ -64,11 +68,11 @@ export function placeAt(p: Vector3): Place | null {
 
 /**
  * Just before drawing, when what is not seen is hidden; `drawApart` has to follow. `inSight`: the hall's things, and not
- * only its house, are seen from here.
+ * only its house, are seen from here. `through`: what a door shows of the room, if that is not all.
  */
-export function drawStill(hall: boolean, room: boolean, inSight = true) {
+export function drawStill(hall: boolean, room: boolean, inSight = true, through: Frustum | null = null) {
   if (hall) drawTogether(places.hall, inSight);
-  if (room) drawTogether(places.room);
+  if (room) drawTogether(places.room, true, through);
   if (hall) houses.forEach(drawPart);
 }
 
@@ -78,7 +82,7 @@ function drawPart(place: Place, part: Object3D) {
   if (part.visible) drawTogether(place);
 }
 
-function drawTogether({ group, things }: Place, inSight = true) {
+function drawTogether({ group, things, batches }: Place, inSight = true, through: Frustum | null = null) {
   if (!group.parent) return;
   group.visible = inSight;
   const held = parts.stuff.held?.obj;
@@ -92,6 +96,7 @@ function drawTogether({ group, things }: Place, inSight = true) {
       things.delete(o);
     }
   }
+  for (const batch of batches.values()) batch.mesh.visible = batch.isIn(through, group.position);
 }
 
 export function drawApart() {
@@ -123,17 +128,17 @@ function keep(still: Still): boolean {
   return still.whole;
 }
 
-function isSame({ o, visible, at, turn, geometry, material, slots, children }: Still): boolean {
+export function isSame({ o, visible, at, turn, size, geometry, material, slots, children }: Still): boolean {
   if (o.visible !== visible) return false;
   if (!visible) return true;
-  if (!o.position.equals(at) || !o.quaternion.equals(turn)) return false;
+  if (!o.position.equals(at) || !o.quaternion.equals(turn) || !o.scale.equals(size)) return false;
   if (slots.length && ((o as Mesh).geometry !== geometry || (o as Mesh).material !== material)) return false;
   if (o.children.length !== children.length) return false;
   for (let i = 0; i < children.length; i++) if (children[i].o !== o.children[i]) return false;
   return true;
 }
 
-function release({ slots, children }: Still) {
+export function release({ slots, children }: Still) {
   for (const slot of slots) slot.batch.remove(slot);
   slots.length = 0;
   for (const child of children) release(child);

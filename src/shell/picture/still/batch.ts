@@ -3,6 +3,7 @@
 import {
   BufferAttribute,
   BufferGeometry,
+  type Frustum,
   type Material,
   Matrix3,
   Matrix4,
@@ -32,14 +33,15 @@ type Paint = NonNullable<Look['paint']>;
 const turn = new Matrix3();
 const turned = new Matrix4();
 const point = new Vector3();
+const ball = new Sphere();
 
 export class Batch {
   readonly mesh: Mesh<BufferGeometry, Material>;
   readonly slots = new Set<Slot>();
   /** Its shader is compiled. */
   ready = false;
-  /** Everything that was in it is gone. */
-  spent = false;
+  /** For so many looks it has been empty, and nobody has asked for it. */
+  idle = 0;
   private corners = 0;
   private indices = 0;
   private readonly layout: [string, number][];
@@ -97,6 +99,14 @@ export class Batch {
     this.measure();
   }
 
+  /** Some of it is in `sight`, if that is given; `origin` is where the mesh stands. */
+  isIn(sight: Frustum | null, origin: Vector3): boolean {
+    if (!sight) return this.slots.size > 0;
+    for (const { around } of this.slots)
+      if (sight.intersectsSphere(ball.copy(around).translate(origin))) return true;
+    return false;
+  }
+
   private changed({ at, count }: Slot) {
     const index = this.mesh.geometry.index as BufferAttribute;
     index.addUpdateRange(at, count);
@@ -106,8 +116,6 @@ export class Batch {
   private measure() {
     const { geometry } = this.mesh;
     geometry.setDrawRange(0, this.indices);
-    this.mesh.visible = this.slots.size > 0;
-    this.spent = !this.slots.size;
     const around = geometry.boundingSphere as Sphere;
     around.makeEmpty();
     for (const slot of this.slots) around.union(slot.around);

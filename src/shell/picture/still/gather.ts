@@ -4,7 +4,8 @@ import { OFF } from '../../../core/layout';
 import type { Movable } from '../../../player/types';
 import { parts } from '../../parts';
 import { shareDepth } from '../depth';
-import { houses, makePlace, type Place, placeAt, places, type Still } from '../still';
+import { quality } from '../quality';
+import { houses, isSame, makePlace, type Place, placeAt, places, release, type Still } from '../still';
 import { prepare } from '../warmup';
 import { Batch, type Slot } from './batch';
 import { isDrawn, type Look, looksOf } from './look';
@@ -13,6 +14,8 @@ import { isDrawn, type Look, looksOf } from './look';
 const PERIOD = 20;
 /** Milliseconds of work in one frame. */
 const PORTION = 2;
+/** Looks after which an empty mesh is freed: goods that only move up are back in it after two or three. */
+const IDLE = 5;
 
 const last = new WeakMap<Movable, { at: Vector3; turn: Quaternion }>();
 /** At rest, but not drawn with others yet, or not all of it; and where each is. */
@@ -29,8 +32,10 @@ export function gatherStill() {
 }
 
 function look() {
+  // Who still waits may want a mesh that is empty.
+  const asked = !waiting.length;
   waiting.length = where.length = 0;
-  for (const place of Object.values(places)) tidy(place);
+  for (const place of Object.values(places)) tidy(place, asked);
   for (const m of parts.stuff.objs.values()) {
     const place = isFree(m) && placeAt(m.obj.position);
     if (place && (place.things.has(m.obj) || isAtRest(m))) consider(place, m.obj);
@@ -39,7 +44,7 @@ function look() {
     // Seasons and the street's lamps are let into its materials.
     const place = houses.get(part) ?? makePlace(OFF.z, false);
     houses.set(part, place);
-    tidy(place);
+    tidy(place, asked);
     if (part.visible) consider(place, part);
   }
 }
@@ -51,13 +56,14 @@ function consider(place: Place, o: Object3D) {
   where.push(place);
 }
 
-/** Frees the meshes whose parts have all gone. */
-function tidy({ group, batches }: Place) {
+/** Frees the meshes that nothing is drawn with any more. `asked`: since the last look everybody got his turn. */
+function tidy({ group, batches }: Place, asked: boolean) {
   if (!group.parent) parts.W.scene.add(group);
-  for (const [key, { spent, mesh }] of batches) {
-    if (!spent) continue;
-    mesh.removeFromParent();
-    mesh.geometry.dispose();
+  if (!asked) return;
+  for (const [key, batch] of batches) {
+    if (batch.slots.size || ++batch.idle < IDLE) continue;
+    batch.mesh.removeFromParent();
+    batch.mesh.geometry.dispose();
     batches.delete(key);
   }
 }
@@ -78,11 +84,11 @@ function isAtRest(m: Movable): boolean {
   return false;
 }
 
-/** Some of it that is drawn by itself has had its pause. */
+/** Some of it that is drawn by itself has had its pause, or shadows have been turned on or off. */
 function isDue(still: Still): boolean {
   if (still.alone > 1) still.alone--;
   if (still.alone) return still.alone === 1;
-  let due = false;
+  let due = still.shaded !== quality.Q.shadow;
   for (const child of still.children) if (isDue(child)) due = true;
   return due;
 }
@@ -97,30 +103,35 @@ function join(place: Place, o: Object3D) {
   place.group.updateMatrixWorld();
   toPlace.copy(place.group.matrixWorld).invert();
   const still = place.things.get(o);
-  if (still && !still.alone) renew(place, still);
-  else place.things.set(o, record(place, o));
+  place.things.set(o, still ? renew(place, still) : record(place, o));
 }
 
-function renew(place: Place, { children }: Still) {
-  for (const [i, child] of children.entries()) {
-    if (child.alone === 1) children[i] = record(place, child.o);
-    else renew(place, child);
+/** What is due is recorded anew, and so is what has changed while nobody saw it. */
+function renew(place: Place, still: Still): Still {
+  const { o, alone, shaded, children } = still;
+  if (alone === 1 || (!alone && (shaded !== quality.Q.shadow || !isSame(still)))) {
+    release(still);
+    return record(place, o);
   }
+  for (const [i, child] of children.entries()) children[i] = renew(place, child);
+  return still;
 }
 
 function record(place: Place, o: Object3D): Still {
-  const { visible, position, quaternion } = o;
+  const { visible, position, quaternion, scale } = o;
   const { geometry, material } = o as Mesh;
-  const [at, turn] = [position.clone(), quaternion.clone()];
+  const [at, turn, size] = [position.clone(), quaternion.clone(), scale.clone()];
   const still: Still = {
     o,
     parent: o.parent,
     visible,
     at,
     turn,
+    size,
     geometry,
     material,
     slots: [],
+    shaded: quality.Q.shadow,
     alone: 0,
     whole: true,
     children: [],
@@ -153,7 +164,10 @@ function batchFor({ group, batches }: Place, part: Mesh, look: Look): Batch {
     Object.entries(look.layout),
   ].join();
   const known = batches.get(key);
-  if (known) return known;
+  if (known) {
+    known.idle = 0;
+    return known;
+  }
   const batch = new Batch(look);
   const { mesh } = batch;
   Object.assign(mesh, { castShadow: look.shadow, receiveShadow, renderOrder });

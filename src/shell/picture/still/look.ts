@@ -16,6 +16,7 @@ import { shadowOnly } from '../../../room/shadowmaps';
 import { finished } from '../../../room/solid';
 import { isCut } from '../depth';
 import { PICTURES, type Pictured } from '../pictures';
+import { quality } from '../quality';
 
 /** A part, or as much of it as has one material. */
 export interface Look {
@@ -45,6 +46,7 @@ export function looksOf(part: Mesh, alike: boolean): Look[] | null {
     return null;
   if (children.length || part.matrixWorld.determinant() <= 0) return null;
   if (!Object.keys(attributes).every((name) => KNOWN.includes(name))) return null;
+  const casts = part.castShadow && quality.Q.shadow;
   const from = drawRange.start;
   const to = Math.min(index ? index.count : attributes.position.count, from + drawRange.count);
   const look = (m: Material, start: number, end: number): Look => {
@@ -55,7 +57,7 @@ export function looksOf(part: Mesh, alike: boolean): Look[] | null {
     if (attributes.finish) layout.finish = 2;
     if (paint) Object.assign(layout, { color: m.transparent ? 4 : 3, finish: 2 });
     if (paint && glows(paint)) layout.glow = 3;
-    const shadow = part.castShadow && isCut(m);
+    const shadow = casts && isCut(m);
     return { material: paint ? painted(paint) : m, paint, shadow, layout, start, count: end - start };
   };
   const looks = !Array.isArray(material)
@@ -63,7 +65,7 @@ export function looksOf(part: Mesh, alike: boolean): Look[] | null {
     : groups.map(({ start, count, materialIndex = 0 }) =>
         look(material[materialIndex], Math.max(from, start), Math.min(to, start + count)),
       );
-  if (part.castShadow && !looks[0].shadow) looks.push(shadowOf(looks[0].material, from, to - from));
+  if (casts && !looks[0].shadow) looks.push(shadowOf(looks[0].material, from, to - from));
   return looks;
 }
 
