@@ -1,5 +1,5 @@
 // What shows through the grow room's two doors.
-import { Box3, Frustum, Matrix4, Vector3 } from 'three';
+import { Box3, Frustum, Matrix4, type Sphere, Vector3 } from 'three';
 import { BACK_X, DOOR_W, DOOR_X, ROOM, WALL } from '../../core/layout';
 import { OPENING } from '../../room/walls';
 
@@ -9,7 +9,21 @@ const doorway = (x: number, z: number) =>
 export const TO_HALL = doorway(DOOR_X, 4.08);
 export const TO_YARD = doorway(BACK_X, -4.1);
 
-const sight = new Frustum();
+/** Here what belongs to the room is seen before its wall: it lies on the sill, or somebody carries it through the door. */
+const SILL = new Box3(
+  new Vector3(DOOR_X - OPENING.half, 0, ROOM.d / 2),
+  new Vector3(DOOR_X + OPENING.half, OPENING.h, ROOM.d / 2 + 1),
+);
+
+class Sight extends Frustum {
+  override intersectsSphere(ball: Sphere) {
+    // Hardly anything reaches that far, and every frame asks for each thing in the room.
+    const reaches = ball.center.z + ball.radius > SILL.min.z;
+    return (reaches && SILL.intersectsSphere(ball)) || super.intersectsSphere(ball);
+  }
+}
+
+const sight = new Sight();
 const screen = new Matrix4();
 const away = new Matrix4();
 

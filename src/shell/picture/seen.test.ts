@@ -238,3 +238,10 @@ test('from the hall, the grow room shows what can be seen through its door', () 
   // In the doorway one may turn round to all of it.
   expect(seen(1.4, 4.2)).toBe('desk plant pot rack tag-here');
 });
+
+test('what lies in the doorway or is held out of it is seen from the hall', () => {
+  at(named('jar'), 1.4, 4.1).scale.setScalar(0.5);
+  at(named('tray'), 0, 0.5, at(new Group(), 1.4, 4));
+  expect(stand(1.4, 5.5).names).toMatch(/jar.*tray/);
+  expect(stand(3, 4.8).names).toMatch(/jar.*tray/);
+});
