@@ -34,7 +34,7 @@ const LOOK = 9;
  */
 const PLAYER = { before: 1.8, bend: 2.3, beside: 1.38 };
 
-/** From the track's middle to the middle of a car that reaches into the tram's way. */
+/** A car is in the tram's way when its middle is nearer to the track's: to its own sides, and to its own ends. */
 const REACHES = { beside: CAR.side + 1, before: CAR.end + 1 };
 
 /** As the tram comes by them from the west. */

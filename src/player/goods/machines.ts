@@ -1,5 +1,5 @@
-// Canned drinks: the catalogue, and the registry of goods machines with the cooler as its first
-// row. Loading this module also puts the cooler on sale and the drinks into cartons of their own.
+// Canned drinks: the catalogue, and the registry of goods machines with the cooler as its first row. Loading this module
+// also puts the cooler on sale and the drinks into cartons of their own.
 import type { BufferGeometry, Material } from 'three';
 import { counted } from '../../core/decimals';
 import { CARTON_N } from '../../core/give';
